@@ -1,0 +1,41 @@
+import vue from 'eslint-plugin-vue'
+import { defineConfig } from 'eslint/config'
+import ts from 'typescript-eslint'
+
+// Each floor of src/ uses the floors below it, never those above.
+const floors = ['platform', 'config', 'api', 'utils', 'store', 'composables', 'components', 'pages']
+const floorRules = floors.slice(0, -1).map((floor, i) => ({
+  files: [`src/${floor}/**/*.{ts,vue}`],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      { patterns: [{ regex: `(^@|\\.\\.)/(${floors.slice(i + 1).join('|')})/`, message: `lies above ${floor}` }] },
+    ] as ['error', object],
+  },
+}))
+
+export default defineConfig(
+  { ignores: ['dist', 'look', 'public', 'android', 'ios'] },
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: ts.parser } },
+  },
+  {
+    rules: {
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/no-v-html': 'error',
+      'vue/no-mutating-props': ['error', { shallowOnly: true }],
+      // Prettier settles the layout.
+      'vue/max-attributes-per-line': 'off',
+      'vue/singleline-html-element-content-newline': 'off',
+      'vue/multiline-html-element-content-newline': 'off',
+      'vue/html-self-closing': 'off',
+      'vue/html-indent': 'off',
+      'vue/html-closing-bracket-newline': 'off',
+    },
+  },
+  ...floorRules,
+)

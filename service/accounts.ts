@@ -1,0 +1,126 @@
+import { hash, randomUUID } from 'node:crypto'
+import type { OAuthToken, SmsTicket, UserInfo } from '../src/api/types.ts'
+import { dictKeys } from './areas/dictionaries.ts'
+import { newId, records, Refusal, seedId, type Call, type World } from './kit.ts'
+
+export interface Account {
+  person: UserInfo
+  /** MD5 of the typed password: what sign-in sends. */
+  password: string
+  /** Until when each access token counts. A renewal leaves the older ones alive, for calls under way carry them. */
+  access: Map<string, number>
+  refresh: Set<string>
+  /** The phone has proved itself, so the account may move to another. */
+  mayMove?: boolean
+}
+
+export const firstAccount = { phone: '13800138000', password: 'kestova123' }
+/** The code in every SMS. */
+export const smsCode = '123456'
+const tokenLife = Number(process.env.TOKEN_MINUTES ?? 120) * 60_000
+
+// Name, phone, sex, face, certificate, title, first year at work, company, job. All have the first account's password.
+const people = `
+罗建国 13800138000 1 e 一级建造师 高级工程师 2008 贵阳砺垣建设工程有限公司 项目经理
+周德明 13800138001 1 a 塔吊司机证 技术员 2011 黔岫幕墙装饰工程有限公司 塔吊司机
+杨秀芬 13800138002 2 c 一级造价工程师 工程师 2014 禾桢建筑设计咨询有限公司 造价工程师
+吴小梅 13800138003 2 f 资料员证 助理工程师 2021 垒川市政路桥工程有限公司 资料员
+龙志强 13800138004 1 d 架子工证 技术员 2009 垒川市政路桥工程有限公司 架子工班长
+黄文涛 13800138005 1 b 监理工程师 高级工程师 2005 穹屿工程监理有限公司 总监理工程师`
+
+function seedPerson(line: string): UserInfo {
+  const [name = '', phone, sex, face, cert = '', title = '', startWorkTime, workCompany, workJob] = line.split(' ')
+  const id = seedId(name)
+  return {
+    userId: id,
+    id,
+    name,
+    realName: name,
+    phone,
+    sex: Number(sex),
+    avatar: `/static/seed/face-${face}.jpg`,
+    liveRegion: '52,5201',
+    certType: dictKeys('talent_cert', cert),
+    certTypeName: cert,
+    titleLevel: dictKeys('title_level', title),
+    startWorkTime,
+    workYears: new Date().getFullYear() - Number(startWorkTime),
+    workCompany,
+    workJob,
+    workStatus: 0,
+  }
+}
+
+const account = (person: UserInfo, password: string): Account => ({
+  person,
+  password,
+  access: new Map(),
+  refresh: new Set(),
+})
+
+/** `seedId('罗建国')` is a seeded person's `userId`. */
+export const accounts = records(() =>
+  people
+    .trim()
+    .split('\n')
+    .map((line) => account(seedPerson(line), digest(firstAccount.password))),
+)
+
+/** The stored form of a password, which arrives as typed or in that form: no typed one has 32 characters. */
+export function digest(given: unknown) {
+  const text = String(given ?? '')
+  if (/^[\da-f]{32}$/.test(text)) return text
+  if (text.length < 6 || text.length > 16) throw new Refusal('请输入6-16位的密码')
+  return hash('md5', text)
+}
+
+export function addAccount(world: World, phone: string, password: string) {
+  const id = newId()
+  accounts(world).push(account({ userId: id, id, name: `用户${phone.slice(-4)}`, phone }, password))
+}
+
+export const accountWith = (world: World, phone: string) => accounts(world).find(({ person }) => person.phone === phone)
+
+export const personOf = (world: World, userId: string) =>
+  accounts(world).find(({ person }) => person.userId === userId)?.person
+
+export function issueTokens({ access, refresh }: Account): OAuthToken {
+  const [access_token, refresh_token] = [randomUUID(), randomUUID()]
+  access.set(access_token, Date.now() + tokenLife)
+  refresh.add(refresh_token)
+  return { access_token, refresh_token }
+}
+
+const accountOf = ({ world, token }: Call) =>
+  accounts(world).find(({ access }) => (access.get(token) ?? 0) > Date.now())
+
+/** Who calls, or nobody: for answers that tell a member more. */
+export const caller = (call: Call) => accountOf(call)?.person
+
+export function ownAccount(call: Call): Account {
+  const own = accountOf(call)
+  if (!own) throw new Refusal('请先登录', 401)
+  return own
+}
+
+/** Who calls; a call without a valid token is refused. */
+export const signedIn = (call: Call) => ownAccount(call).person
+
+const codes = records(() => new Map<string, string>())
+
+/** Sends a code by SMS; the id has to come back with it. */
+export function sendCode(world: World, phone: unknown): SmsTicket {
+  if (!/^1\d{10}$/.test(String(phone))) throw new Refusal('手机号格式有误，请输入正确的手机号码！')
+  const id = newId()
+  codes(world).set(id, String(phone))
+  return { id }
+}
+
+/** The phone that an SMS went to. */
+export const phoneOf = (world: World, smsId: string) => codes(world).get(smsId)
+
+/** Accepts a code once, and only for the phone that it was sent to. */
+export function takeCode(world: World, phone: string | undefined, smsId: string, code: string) {
+  if (!phone || phoneOf(world, smsId) !== phone || code !== smsCode) throw new Refusal('短信验证码错误或已失效')
+  codes(world).delete(smsId)
+}

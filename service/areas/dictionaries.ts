@@ -1,0 +1,55 @@
+import { readFileSync } from 'node:fs'
+import { $api } from '../../src/api/global.ts'
+import type { DictTreeVO } from '../../src/api/types.ts'
+import { get, type Call } from '../kit.ts'
+
+/**
+ * A line holds entries of one level, `key=label@remark`; each has the children named after "：", or those of the
+ * lines set further in. An entry without a key gets its parent's and its own number.
+ */
+function entries(text: string, parent = ''): DictTreeVO[] {
+  const nodes: DictTreeVO[] = []
+  for (const block of text ? text.split(/\n(?! )/) : []) {
+    const [, names = '', below = ''] = block.match(/^([^：\n]+)(?:：|\n {2})?(.*)$/s) ?? []
+    for (const name of names.split(' ')) {
+      const own = parent + String(nodes.length + 1).padStart(parent ? 2 : 1, '0')
+      const [, dictKey = own, dictValue = '', remark] = name.match(/^(?:([^=]+)=)?([^@]+)(?:@(.+))?$/) ?? []
+      nodes.push({ dictKey, dictValue, remark, children: entries(below.replaceAll('\n  ', '\n'), dictKey) })
+    }
+  }
+  return nodes
+}
+
+const dictionaries = new Map(
+  readFileSync(new URL('dictionaries.txt', import.meta.url), 'utf8')
+    .trim()
+    .split('\n\n')
+    .map((text) => {
+      const [code = ''] = text.split('\n', 1)
+      return [code, entries(text.slice(code.length + 1))]
+    }),
+)
+
+/** Every entry, each as its path from the top. */
+const paths = (nodes: DictTreeVO[] = [], above: DictTreeVO[] = []): DictTreeVO[][] =>
+  nodes.flatMap((node) => [[...above, node], ...paths(node.children, [...above, node])])
+
+/** The labels of keys joined by ",": `dictLabels('jobs_class', 'sub_jobs_EN06,sub_jobs_EN0601', '/')`. */
+export function dictLabels(code: string, keys: unknown = '', separator = ',') {
+  const nodes = paths(dictionaries.get(code)).map((path) => path.at(-1))
+  const labels = String(keys)
+    .split(',')
+    .map((key) => nodes.find((node) => node?.dictKey === key)?.dictValue)
+  return labels.filter(Boolean).join(separator)
+}
+
+/** The keys from the top down to a label, as records store them: `dictKeys('jobs_class', '钢筋工')`. */
+export const dictKeys = (code: string, label: string) =>
+  paths(dictionaries.get(code))
+    .find((path) => path.at(-1)?.dictValue === label)
+    ?.map(({ dictKey }) => dictKey)
+    .join(',')
+
+const dictionary = ({ input }: Call) => dictionaries.get(input.code) ?? []
+get($api.dictionaryTree, dictionary)
+get($api.dictTree, dictionary)

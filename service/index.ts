@@ -1,0 +1,36 @@
+import { serve } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
+import { Hono } from 'hono'
+import { app } from './server.ts'
+import { firstAccount, smsCode } from './accounts.ts'
+
+const port = Number(process.env.PORT ?? 8100)
+const remote = process.env.SERVICE?.replace(/\/$/, '')
+
+const site = new Hono()
+if (remote) {
+  site.all('/api/*', async ({ req }) => {
+    const headers = new Headers(req.raw.headers)
+    headers.delete('host')
+    const body = ['GET', 'HEAD'].includes(req.method) ? undefined : await req.arrayBuffer()
+    const { pathname, search } = new URL(req.url)
+    const answer = await fetch(remote + pathname + search, { method: req.method, headers, body })
+    return new Response(answer.body, {
+      status: answer.status,
+      headers: { 'content-type': answer.headers.get('content-type') ?? '' },
+    })
+  })
+} else site.all('/api/*', ({ req }) => app.fetch(req.raw))
+
+// Built files carry a hash in their names; the page that names them is asked for each time.
+site.use('/assets/*', async (context, next) => {
+  await next()
+  context.header('cache-control', 'public, max-age=31536000, immutable')
+})
+site.use('*', serveStatic({ root: 'dist' }))
+
+serve({ fetch: site.fetch, port }, () => {
+  console.log(`Kestova  http://localhost:${port}`)
+  if (remote) console.log(`Service  ${remote}`)
+  else console.log(`Sign in  ${firstAccount.phone}  password ${firstAccount.password}  SMS code ${smsCode}`)
+})

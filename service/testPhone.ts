@@ -1,0 +1,35 @@
+import { randomUUID } from 'node:crypto'
+import { LoginRegister } from '../src/api/loginRegister.ts'
+import type { Path } from '../src/api/path.ts'
+import type { ApiResult } from '../src/api/types.ts'
+import { digest, firstAccount } from './accounts.ts'
+import { app } from './server.ts'
+
+/** For tests: a phone in a world of its own, signed out until `signIn()`. */
+export function testPhone() {
+  const headers = new Headers({ 'x-world': randomUUID(), authorization: `Basic ${btoa('kestova-app:phone')}` })
+
+  async function call<T>(path: Path<T>, init: RequestInit = {}): Promise<ApiResult<T>> {
+    const request = new Request(new URL(path, 'http://service'), init)
+    for (const [name, value] of headers) request.headers.set(name, value)
+    return (await app.request(request)).json()
+  }
+
+  const phone = {
+    headers,
+    useToken: (token = '') => headers.set('blade-auth', `Bearer ${token}`),
+    get: <T>(path: Path<T>, query = {}) => call<T>(`${path}?${new URLSearchParams(query)}`),
+    /** A record goes as JSON, a form as it is. */
+    post: <T>(path: Path<T>, body: object = {}) =>
+      body instanceof URLSearchParams || body instanceof FormData
+        ? call(path, { method: 'POST', body })
+        : call(path, { method: 'POST', body: JSON.stringify(body), headers: { 'content-type': 'application/json' } }),
+    async signIn(username = firstAccount.phone, typed = firstAccount.password) {
+      const form = new URLSearchParams({ username, password: digest(typed) })
+      const { data } = await phone.post(LoginRegister.oauthToken, form)
+      phone.useToken(data.access_token)
+      return data
+    },
+  }
+  return phone
+}

@@ -1,0 +1,15 @@
+import { path } from './path.ts'
+import type { OAuthToken, SmsTicket } from './types.ts'
+
+export const LoginRegister = {
+  sendLogin: path<SmsTicket | number>('/api/kopt-user/endpoint/send-login'),
+  oauthToken: path<OAuthToken>('/api/user-api/auth/oauth/token'),
+  logout: path<null>('/api/user-api/auth/oauth/logout'),
+  sendRegister: path<SmsTicket | number>('/api/kopt-user/endpoint/send-register'),
+  register: path<null>('/api/kopt-user/endpoint/register'),
+  payPwdSave: path<unknown>('/api/base/paypwdmanager/save'),
+  indexMoble: path<unknown>('api/api-org/index/mobile'),
+  resetPassword: path<null>('/api/kopt-user/endpoint/pwd_modify'),
+  sendSms: path<SmsTicket | number>('/api/kopt-user/endpoint/send-forget'),
+  cancellation: path<null>('/api/user-api/auth/oauth/cancellation'),
+}

@@ -1,0 +1,4 @@
+/** A service path that knows the record it answers with, so that every call of it is typed. */
+export type Path<T = unknown> = string & { readonly answers?: T }
+
+export const path = <T>(url: string) => url as Path<T>

@@ -1,0 +1,91 @@
+/** The service's envelope around every answer. */
+export interface ApiResult<T = unknown> {
+  /** 200 is success; some answers carry the number as text. */
+  code: number | string
+  success?: boolean
+  data: T
+  msg?: string
+  /** Shown in preference to `msg`. */
+  info?: string
+}
+
+export interface PageVO<T> {
+  records: T[]
+  total: number
+  size: number
+  current: number
+  pages: number
+}
+
+export interface DictTreeVO {
+  dictKey: string
+  dictValue: string
+  remark?: string
+  children?: DictTreeVO[]
+}
+
+/** A province, city or district; its code begins with its parent's. */
+export interface RegionVO {
+  id?: string
+  code: string
+  areaCode?: string
+  name: string
+  cityName?: string
+  provinceCode?: string
+  cityCode?: string
+  districtCode?: string
+  children?: RegionVO[]
+}
+
+export interface UploadedFile {
+  link: string
+  originalName: string
+}
+
+/** Names an SMS; the code in it counts only together with this id. */
+export interface SmsTicket {
+  id: string
+}
+
+export interface OAuthToken {
+  access_token?: string
+  refresh_token?: string
+  /** 400 when the credentials were refused. */
+  error_code?: number
+  error_description?: string
+}
+
+/** A person. Fields ending in `Name` or `Value` are the service's labels of the codes beside them. */
+export interface UserInfo {
+  userId: string
+  id?: string
+  /** The name shown to others. */
+  name?: string
+  realName?: string
+  avatar?: string
+  /** The picture of the profile page, apart from `avatar`. */
+  avatar1?: string
+  /** Header picture of the public page. */
+  bgimg?: string
+  /** Only in one's own record. */
+  phone?: string
+  /** 1 male, 2 female */
+  sex?: number
+  sexName?: string
+  /** Province and city code, joined by "," */
+  liveRegion?: string
+  liveRegionValue?: string
+  regionValue?: string
+  introduce?: string
+  /** A year */
+  startWorkTime?: string | number
+  workYears?: string | number
+  certType?: string
+  certTypeName?: string
+  titleLevel?: string
+  titleLevelValue?: string
+  workCompany?: string
+  workJob?: string
+  workStatus?: string | number
+  workStatusName?: string
+}

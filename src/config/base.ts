@@ -1,0 +1,22 @@
+// Settings of one build. `VITE_…` variables, or a file `.env.local`, change them.
+const { VITE_SERVICE = '', VITE_CLIENT = 'a2VzdG92YS1hcHA6cGhvbmU=' } = import.meta.env
+
+/** The app's configuration record. */
+export const $base = {
+  /** Scheme and host of the service; empty: the address that serves the app. */
+  baseUrl: VITE_SERVICE as string,
+  /** Base64 of the client's id and key, which the token service asks of every app. */
+  client: VITE_CLIENT as string,
+  share: {
+    title: 'Kestova平台',
+    desc: '工程上的事，在这里办',
+    link: 'https://www.kestova.example/',
+    imgUrl: 'https://www.kestova.example/static/image/logo.jpg',
+  },
+  /** Version of the installed native package, and of the pages in it. */
+  baseVersion: '1.1.0',
+  version: '1.1.0',
+}
+
+/** In milliseconds. */
+export const networkTimeout = { request: 60_000, uploadFile: 60_000, downloadFile: 60_000 }

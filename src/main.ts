@@ -1,0 +1,17 @@
+import 'vant/lib/index.css'
+import './styles/tokens.css'
+import './styles/base.css'
+import 'virtual:uno.css'
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { networkTimeout } from './config/base'
+import { setTimeouts } from './platform/network'
+import { openStorage } from './platform/storage'
+import { secretKeys } from './utils/authStorage'
+
+setTimeouts(networkTimeout)
+// A picture that does not arrive leaves its empty place, not a broken sign.
+addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
+await openStorage(secretKeys)
+createApp(App).use(createPinia()).mount('#app')

@@ -1,0 +1,11 @@
+import { LoginRegister } from '@/api/loginRegister'
+import type { OAuthToken } from '@/api/types'
+import { toast } from '@/platform/dialogs'
+import { $http, isOK } from '@/utils/request'
+
+/** Signs in with one of the grants; nothing when that was refused, which the person was told. */
+export async function requestToken(grant: object): Promise<OAuthToken | undefined> {
+  const answer = await $http.post(LoginRegister.oauthToken, grant, { urlencoded: true }).catch(() => undefined)
+  if (isOK(answer) && answer.data?.access_token) return answer.data
+  toast(answer?.data?.error_description || (!isOK(answer) && answer?.msg) || '系统错误', { ms: 2000 })
+}

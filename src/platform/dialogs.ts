@@ -1,0 +1,47 @@
+import { ref, shallowRef } from 'vue'
+
+export interface DialogText {
+  title?: string
+  text?: string
+  confirmText?: string
+  /** Without it the dialog only tells something. */
+  cancelText?: string
+}
+interface OpenDialog extends DialogText {
+  answer: (yes: boolean) => void
+}
+
+export type ToastIcon = 'success' | 'fail'
+export const shownToast = shallowRef<{ text: string; icon?: ToastIcon }>()
+export const shownDialog = shallowRef<OpenDialog>()
+export const shownLoading = ref('')
+
+let toastEnd: ReturnType<typeof setTimeout>
+export function toast(text: string, { ms = 1500, icon }: { ms?: number; icon?: ToastIcon } = {}) {
+  clearTimeout(toastEnd)
+  shownToast.value = { text, icon }
+  toastEnd = setTimeout(() => (shownToast.value = undefined), ms)
+}
+
+// A second dialog waits until the first is answered.
+let turn: Promise<unknown> = Promise.resolve()
+function ask(dialog: DialogText): Promise<boolean> {
+  const answered = turn.then(() => new Promise<boolean>((answer) => (shownDialog.value = { ...dialog, answer })))
+  turn = answered.then(() => (shownDialog.value = undefined))
+  return answered
+}
+
+export const confirm = (dialog: DialogText) => ask({ confirmText: '确定', cancelText: '取消', ...dialog })
+export const alert = (dialog: DialogText) => ask({ confirmText: '知道了', ...dialog })
+
+/** The user's back means no. False when no dialog is shown. */
+export function refuseDialog() {
+  shownDialog.value?.answer(false)
+  return !!shownDialog.value
+}
+
+/** Shows a waiting sign over the pages until the returned function is called. */
+export function loading(text: string) {
+  shownLoading.value = text
+  return () => void (shownLoading.value = '')
+}

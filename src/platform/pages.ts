@@ -1,0 +1,272 @@
+import { inject, markRaw, onMounted, onScopeDispose, ref, shallowRef, watch, type Component, type Ref } from 'vue'
+import { refuseDialog, toast } from './dialogs'
+
+export type Query = Record<string, string>
+export type SentQuery = Record<string, string | number | boolean | undefined>
+/** 'user': the arrow in the title bar, the phone's back key, the browser's button; 'page': the page's own `back()`. */
+export type BackBy = 'user' | 'page'
+type BackHook = (by: BackBy) => boolean | void | Promise<boolean | void>
+
+export interface PageTable {
+  has(path: string): boolean
+  load(path: string): Promise<Component>
+}
+
+export interface PageSettings {
+  home: string
+  tabs: string[]
+  /** Loaded after the first page, which must not wait for three hundred others. */
+  table: () => Promise<PageTable>
+  /** Pages that came with the app's first script. */
+  ready: Record<string, Component>
+}
+
+export class Page {
+  private static count = 0
+  readonly id = Page.count++
+  readonly visible = ref(false)
+  readonly scrollTop = ref(0)
+  readonly backHooks = new Set<BackHook>()
+  /** What the page's component exposes: `callback`, `refresh`. */
+  exposed: unknown
+  readonly path: string
+  readonly query: Query
+  readonly component: Component
+  depth: number
+
+  constructor(path: string, query: Query, component: Component, depth: number) {
+    this.path = path
+    this.query = query
+    this.component = component
+    this.depth = depth
+  }
+
+  get address() {
+    return addressOf(this.path, this.query)
+  }
+
+  /** A page change after a pause: only while this page is still the one on top. */
+  later = (ms: number, change: () => void) => {
+    setTimeout(() => current() === this && change(), ms)
+  }
+}
+
+let settings: PageSettings
+/** Open pages from the root to the one on top. */
+const stack = shallowRef<Page[]>([])
+/** All living pages: the stack, and the tab pages that wait behind it. */
+export const livingPages: Ref<Page[]> = shallowRef([])
+export const current = () => stack.value.at(-1)
+export const isOpen = (path: string) => stack.value.some((page) => page.path === path)
+/** True while a page's code is on its way. */
+export const opening = ref(false)
+
+const cleanPath = (path: string) => path.replace(/^[#/]+/, '')
+const isTab = (path: string) => settings.tabs.includes(path)
+const addressOf = (path: string, query: Query) => {
+  const text = new URLSearchParams(query).toString()
+  return `#/${path}${text && `?${text}`}`
+}
+
+function parse(to: string, sent: SentQuery = {}): { path: string; query: Query } {
+  const [path = '', text = ''] = cleanPath(to).split(/\?(.*)/s)
+  const query = Object.fromEntries(new URLSearchParams(text))
+  for (const [name, value] of Object.entries(sent)) if (value !== undefined) query[name] = String(value)
+  return { path, query }
+}
+
+async function load(path: string): Promise<Component | undefined> {
+  if (settings.ready[path]) return settings.ready[path]
+  opening.value = true
+  try {
+    const table = await settings.table()
+    return table.has(path) ? await table.load(path) : undefined
+  } catch {
+    toast('网络不通，页面没有打开')
+  } finally {
+    opening.value = false
+  }
+}
+
+/** Makes `pages` the stack; what is left of the old one is closed, except tab pages. */
+function show(pages: Page[], closeTabs = false) {
+  const top = pages.at(-1)!
+  const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
+  stack.value = pages
+  livingPages.value = [...waiting, ...pages]
+  for (const page of livingPages.value) page.visible.value = page === top
+}
+
+// One page change at a time, in the order in which they were asked for.
+let turn: Promise<unknown> = Promise.resolve()
+const inTurn = <T>(job: () => Promise<T>): Promise<T> => {
+  const done = turn.then(job)
+  turn = done.catch(() => {})
+  return done
+}
+
+let rewound: (() => void) | undefined
+/** Browsers silently ignore a step beyond the entries they kept: after 300 ms the address is simply set. */
+async function rewind(steps: number) {
+  if (steps <= 0) return
+  await new Promise<void>((resolve) => {
+    rewound = resolve
+    setTimeout(resolve, 300)
+    history.go(-steps)
+  })
+  rewound = undefined
+}
+
+const remember = (page: Page, how: 'pushState' | 'replaceState') =>
+  history[how]({ depth: page.depth }, '', page.address)
+
+async function make(to: string, sent: SentQuery | undefined, depth: number) {
+  const { path, query } = parse(to, sent)
+  const component = await load(path)
+  return component && new Page(path, query, markRaw(component), depth)
+}
+
+const LONGEST_STACK = 30
+let asked = ''
+
+/** Opens a page above the current one. False when the table does not hold it, or it is a tab page. */
+export async function open(to: string, query?: SentQuery): Promise<boolean> {
+  const { path, query: full } = parse(to, query)
+  const address = addressOf(path, full)
+  if (isTab(path) || address === asked) return false
+  asked = address
+  try {
+    return await inTurn(async () => {
+      const page = await make(to, query, (current()?.depth ?? -1) + 1)
+      if (!page) return false
+      const pages = [...stack.value, page]
+      // The browser's back button opens a page that was let go here again, by its address.
+      if (pages.length > LONGEST_STACK) pages.splice(1, 1)
+      show(pages)
+      remember(page, 'pushState')
+      return true
+    })
+  } finally {
+    if (asked === address) asked = ''
+  }
+}
+
+export const replace = (to: string, query?: SentQuery): Promise<boolean> =>
+  inTurn(async () => {
+    const page = isTab(parse(to).path) ? undefined : await make(to, query, current()!.depth)
+    if (!page) return false
+    show([...stack.value.slice(0, -1), page])
+    remember(page, 'replaceState')
+    return true
+  })
+
+async function toRoot(root: Page, closeTabs: boolean) {
+  await rewind(current()?.depth ?? 0)
+  root.depth = 0
+  show([root], closeTabs)
+  remember(root, 'replaceState')
+  return true
+}
+
+export const switchTab = (to: string): Promise<boolean> =>
+  inTurn(async () => {
+    const { path } = parse(to)
+    if (!isTab(path)) return false
+    const page = livingPages.value.find((page) => page.path === path) ?? (await make(path, undefined, 0))
+    return !!page && toRoot(page, false)
+  })
+
+/** Closes everything, waiting tab pages too, and starts again at one page. */
+export const relaunch = (to: string, query?: SentQuery): Promise<boolean> =>
+  inTurn(async () => {
+    const page = await make(to, query, 0)
+    return !!page && toRoot(page, true)
+  })
+
+async function mayLeave(page: Page, by: BackBy) {
+  for (const hook of [...page.backHooks].reverse()) if ((await hook(by)) === false) return false
+  return true
+}
+
+/** The page's own way back; on the only page it opens home. */
+export async function back(pages = 1): Promise<void> {
+  const page = current()
+  if (!page || !(await mayLeave(page, 'page'))) return
+  if (stack.value.length === 1) return void (await switchTab(settings.home))
+  await inTurn(async () => {
+    const rest = stack.value.slice(0, Math.max(1, stack.value.length - pages))
+    const top = rest.at(-1)!
+    await rewind(current()!.depth - top.depth)
+    show(rest)
+    remember(top, 'replaceState')
+  })
+}
+
+/** The title bar's arrow and the phone's back key. */
+export async function userBack(): Promise<void> {
+  if (current()!.depth > 0) return history.back()
+  if (await interrupted()) return
+  await switchTab(settings.home)
+}
+
+/** True when the page stays: the user's back answered a dialog, or the page keeps itself open. */
+const interrupted = async () => refuseDialog() || !(await mayLeave(current()!, 'user'))
+
+/** The browser moved through its history by itself: the stack follows, or puts the address back. */
+async function follow(state: { depth: number } | null) {
+  const top = current()!
+  const depth = state?.depth ?? top.depth + 1
+  if (state && depth === top.depth) return
+  if (depth < top.depth && (await interrupted())) return remember(top, 'pushState')
+  await inTurn(async () => {
+    const rest = stack.value.filter((page) => page.depth <= depth)
+    if (rest.at(-1)?.depth !== depth) {
+      const page = await make(location.hash, undefined, depth)
+      if (!page) return remember(current()!, 'replaceState')
+      if (isTab(page.path)) return void (await toRoot(page, true))
+      rest.push(page)
+    }
+    show(rest)
+    remember(rest.at(-1)!, 'replaceState')
+  })
+}
+
+/** Sets the table and, when the address names a page other than home, opens it. */
+export async function startPages(given: PageSettings): Promise<boolean> {
+  settings = given
+  addEventListener('popstate', ({ state }) => (rewound ? rewound() : void follow(state)))
+  const { path } = parse(location.hash)
+  if (!path || path === settings.home) return false
+  return inTurn(async () => {
+    const page = await make(location.hash, undefined, history.state?.depth ?? 0)
+    if (!page) return false
+    show([page])
+    remember(page, 'replaceState')
+    return true
+  })
+}
+
+/** The page under the current one, as far as it exposes anything: a picker hands its value to `callback`. */
+export const below = <T extends object>() => stack.value.at(-2)?.exposed as Partial<T> | undefined
+
+export const pageKey = Symbol('page')
+
+/** The page that a component stands on. */
+export const usePage = () => inject<Page>(pageKey)!
+
+/** Runs when the page opens, and each time it comes back on top. */
+export function onShow(action: () => void) {
+  onMounted(action)
+  watch(usePage().visible, (visible) => visible && action(), { flush: 'post' })
+}
+
+export function onHide(action: () => void) {
+  watch(usePage().visible, (visible) => visible || action(), { flush: 'post' })
+}
+
+/** An answer of false keeps the page open. The hook set last is asked first. */
+export function onBack(hook: BackHook) {
+  const { backHooks } = usePage()
+  backHooks.add(hook)
+  onScopeDispose(() => backHooks.delete(hook))
+}

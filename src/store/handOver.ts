@@ -1,0 +1,58 @@
+import { defineStore } from 'pinia'
+
+/** A picked or edited value on its way to field `key` of the form below; `key1` names a second field. */
+export interface FieldValue {
+  key?: string
+  value?: unknown
+  key1?: string
+  value1?: unknown
+}
+
+/** What pages leave for each other. */
+export const useHandOver = defineStore('handOver', {
+  state: () => ({
+    newArchives: {} as FieldValue,
+    titleLevel: {} as FieldValue,
+    /** Every change asks the talent-file pages to load again. */
+    archivesIsAgain: false,
+    serviceDescription: '',
+    radioSelectAll: false,
+    projectPhase: [] as unknown[],
+    /** Goods on their way to checkout. */
+    goodsList: [] as unknown[],
+    /** Time of the last change to an order; order lists load again when it changes. */
+    orderRefresh: 0,
+    /** Counts the requests to show the talent centre's home tab. */
+    jump: 0,
+  }),
+  actions: {
+    // A new record each time: a value equal to the last one is a change too.
+    setNewArchives(field: FieldValue) {
+      this.newArchives = { ...field }
+    },
+    setTitleLevel(field: FieldValue) {
+      this.titleLevel = { ...field }
+    },
+    setArchivesIsAgain(flag: boolean) {
+      this.archivesIsAgain = flag
+    },
+    setServiceDescription(text: string) {
+      this.serviceDescription = text
+    },
+    setRadioSelectAll(flag: boolean) {
+      this.radioSelectAll = flag
+    },
+    setProjectPhase(phases: unknown[]) {
+      this.projectPhase = phases
+    },
+    SET_LIST(goods: unknown[]) {
+      this.goodsList = goods
+    },
+    SET_ORDER_REFRESH(time: number) {
+      this.orderRefresh = time
+    },
+    SET_JUMP() {
+      this.jump++
+    },
+  },
+})

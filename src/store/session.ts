@@ -1,0 +1,63 @@
+import { defineStore } from 'pinia'
+import { $api } from '@/api/global'
+import { LoginRegister } from '@/api/loginRegister'
+import type { OAuthToken, UserInfo } from '@/api/types'
+import * as stored from '@/utils/authStorage'
+import type { AuditCompany } from '@/utils/authStorage'
+import { $http, isOK } from '@/utils/request'
+
+/** The signed-in user, in storage and for reactive views. */
+export const useSession = defineStore('session', {
+  state: () => ({
+    token: stored.getToken() as string,
+    userInfo: (stored.getUserInfo() || {}) as Partial<UserInfo>,
+    auditCompany: (stored.getAuditCompany() || {}) as AuditCompany,
+  }),
+  getters: {
+    userId: ({ userInfo }) => userInfo.userId ?? userInfo.id,
+  },
+  actions: {
+    SET_TOKEN(token: string) {
+      this.token = token
+      stored.setToken(token)
+    },
+    SET_USER_INFO(record: UserInfo) {
+      this.userInfo = record
+      stored.setUserInfo(record)
+    },
+    setCompany(company: AuditCompany) {
+      this.auditCompany = company
+      stored.setAuditCompany(company)
+    },
+    saveTokens({ access_token = '', refresh_token = '' }: OAuthToken) {
+      this.SET_TOKEN(access_token)
+      stored.setRefreshToken(refresh_token)
+    },
+    /** A whole new session: nothing of an earlier user stays. */
+    saveSession(tokens: OAuthToken) {
+      this.endSession()
+      this.saveTokens(tokens)
+    },
+    endSession() {
+      stored.removeToken()
+      stored.removeRefreshToken()
+      stored.removeUserInfo()
+      this.token = ''
+      this.userInfo = {}
+      this.setCompany({})
+    },
+    async refreshToken() {
+      const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
+      const answer = await $http.post(LoginRegister.oauthToken, sent, { urlencoded: true })
+      if (!isOK(answer) || !answer.data?.access_token) throw new Error('refresh refused')
+      this.saveTokens(answer.data)
+    },
+    /** Fetches the user's record anew; nothing when the service gave none. */
+    async getUserInfo(): Promise<UserInfo | undefined> {
+      const answer = await $http.get($api.getPersonInfo)
+      if (!isOK(answer) || !answer.data) return undefined
+      this.SET_USER_INFO(answer.data)
+      return answer.data
+    },
+  },
+})

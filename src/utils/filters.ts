@@ -1,0 +1,17 @@
+export { formatDate as formatTime } from './tool'
+
+/** Counts from 10000 on in 万, 亿 or 万亿. */
+export function numberFormat(count?: number | null) {
+  if (!count) return 0
+  if (count < 10000) return count
+  const power = Math.min(3, Math.floor(Math.log(count) / Math.log(10000)))
+  return (count / 10000 ** power).toFixed(2) + ['', '万', '亿', '万亿'][power]
+}
+
+/** Monthly yuan in thousands: "3000元-5000元" is "3-5K". Shows what it cannot read as it is. */
+export function changeSalary(text?: string | null) {
+  if (!text || text.includes('以上')) return text ?? ''
+  const [low = NaN, high = NaN] = text.split('-').map((part) => parseInt(part) / 1000)
+  if (text.includes('元') && text.includes('以下')) return low ? `${low}K${text.split('元')[1]}` : text
+  return Number.isNaN(low + high) ? text : `${low}-${high}K`
+}

@@ -1,0 +1,154 @@
+import { ref } from 'vue'
+import type { Path } from '@/api/path'
+import type { ApiResult, UploadedFile } from '@/api/types'
+import { $base } from '@/config/base'
+import { confirm, toast } from '@/platform/dialogs'
+import { chooseImages, chooseVideo } from '@/platform/media'
+import { request, upload, type Answer } from '@/platform/network'
+import { isOpen, open } from '@/platform/pages'
+import { getToken } from './authStorage'
+
+interface CallOptions {
+  /** Shows the app-wide loading state while the call runs. */
+  load?: boolean
+  /** Toasts the message of a refused answer. */
+  isPrompt?: boolean
+  /** Sends the body form-encoded instead of as JSON. */
+  urlencoded?: boolean
+  /** Leaves the bearer header out although a token is stored. */
+  hideAuth?: boolean
+  header?: Record<string, string>
+}
+interface UploadOptions extends CallOptions {
+  /** Largest accepted file, in bytes. */
+  maxSize?: number
+  onProgress?: (part: number) => void
+}
+type Data = object | undefined
+
+/** The client's own refusals carry the status 0, as calls without any answer do. */
+export class RequestError extends Error {
+  readonly statusCode = 0
+  get errMsg() {
+    return this.message
+  }
+}
+
+/** One flag, not a count: the first call to end switches it off. */
+export const loadingShown = ref(false)
+
+const loginPage = 'pages/loginRegister/loginRegister'
+export const openLogin = async (query?: { type: 'yes' }) => isOpen(loginPage) || (await open(loginPage, query))
+
+let expiredShown = false
+async function sessionExpired() {
+  if (expiredShown) return openLogin()
+  expiredShown = true
+  const yes = await confirm({
+    title: '温馨提示',
+    text: '登录失效，请重新登录！',
+    confirmText: '去登录',
+    cancelText: '再逛会',
+  })
+  expiredShown = false
+  return yes && openLogin()
+}
+
+/** Wallet and provider codes that their pages handle, whatever the HTTP status. */
+const forTheCaller = [41001, 40031, 40032, 40033]
+const silent = [1001, 1100]
+
+const parsed = (text: string): Partial<ApiResult> | undefined => {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/** Turns the service's answer into the caller's result, and tells the person what went wrong. */
+export function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T> | undefined {
+  const body = parsed(text)
+  const code = Number(body?.code)
+  const result = body as ApiResult<T>
+  if (forTheCaller.includes(code)) return result
+  if (status !== 200 || !body) return void toast(body?.msg || '系统错误！', { ms: 2000 })
+  if (body.success || code === 200 || silent.includes(code)) return result
+  const message = body.info || body.msg || ''
+  if (code === 1004) throw new RequestError(`【request】${message}`)
+  if (code === 401) void sessionExpired()
+  else if (isPrompt && message) toast(message, { ms: 3000 })
+  return result
+}
+
+const isObjectStorage = (url: string) => url.includes('base-api/oss/put-file')
+const addressOf = (url: string) => `${$base.baseUrl}/${url.replace(/^\//, '')}`
+
+function headersOf(url: string, { hideAuth, header }: CallOptions): Record<string, string> {
+  if (isObjectStorage(url)) return { ...header }
+  const token = hideAuth ? '' : getToken()
+  return { Authorization: `Basic ${$base.client}`, ...(token && { 'Blade-Auth': `Bearer ${token}` }), ...header }
+}
+
+const formText = (data: Data) =>
+  new URLSearchParams(
+    Object.entries(data ?? {}).filter(([, value]) => value !== undefined && value !== null),
+  ).toString()
+
+async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T> {
+  if (load) loadingShown.value = true
+  try {
+    return await call()
+  } finally {
+    if (load) loadingShown.value = false
+  }
+}
+
+const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>
+  whileLoading(options.load ?? true, async () => {
+    const query = method === 'GET' ? formText(data) : ''
+    const type = options.urlencoded ? 'application/x-www-form-urlencoded' : 'application/json;charset=UTF-8'
+    const answer = await request(addressOf(url) + (query && `${url.includes('?') ? '&' : '?'}${query}`), {
+      method,
+      headers: { 'Content-Type': type, ...headersOf(url, options) },
+      body: method === 'GET' ? undefined : options.urlencoded ? formText(data) : JSON.stringify(data ?? {}),
+    })
+    return judge<T>(answer, options.isPrompt)
+  })
+
+async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {}) {
+  if (!url) throw new RequestError('【request】文件上传缺失数据url')
+  if (options.maxSize && !isObjectStorage(url) && files.some((file) => file.size > options.maxSize!)) {
+    toast('图片过大，请重新上传')
+    throw new RequestError('【request】请求开始拦截器未通过')
+  }
+  return whileLoading((options.load ?? true) && !isObjectStorage(url), async () => {
+    let result: ApiResult<T> | undefined
+    for (const file of files)
+      result = judge<T>(
+        await upload(addressOf(url), file, { headers: headersOf(url, options), onProgress: options.onProgress }),
+        options.isPrompt,
+      )
+    return result
+  })
+}
+
+/**
+ * The one way to the service. A call resolves with its answer, or with nothing after an HTTP error that the
+ * person was told of; it rejects when no answer came, and the caller says what that means there.
+ */
+export const $http = {
+  get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),
+  post: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('POST', url, data, options),
+  /** Uploads each file; the last answer is the result. */
+  urlFileUpload: (url: Path<UploadedFile>, { files, ...options }: UploadOptions & { files: File[] }) =>
+    send(url, files, options),
+  /** Lets the user choose first; no choice ends it without a result. */
+  urlImgUpload: async (url: Path<UploadedFile>, { count, ...options }: UploadOptions & { count?: number } = {}) =>
+    send(url, await chooseImages(count), options),
+  urlVideoUpload: async (url: Path<UploadedFile>, options?: UploadOptions) => send(url, await chooseVideo(), options),
+}
+
+/** What pages mean by "it worked"; some answers carry the code as text. */
+export const isOK = <T>(answer: ApiResult<T> | undefined): answer is ApiResult<T> & { code: 200 | '200' } =>
+  Number(answer?.code) === 200

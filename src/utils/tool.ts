@@ -1,0 +1,175 @@
+import { open } from '@/platform/pages'
+
+type Text = string | null | undefined
+type DateValue = Date | number | Text
+
+/** The `UnNull…` tests are true when there is something. */
+export const UnNullString = (value: unknown) => {
+  const text = String(value ?? '')
+  return !!text.trim() && text !== 'null' && text !== 'NULL'
+}
+export const UnNullArray = (value: unknown) => !!value && (value as { length?: unknown }).length !== 0
+export const UnNullObject = (value: unknown) => Object.keys(value ?? {}).length > 0
+export const UnNullObjectValues = (record?: object | null) =>
+  Object.values(record ?? {}).some((value?: { length?: number } | null) => (value?.length ?? 0) > 0)
+
+const minute = 60
+const hour = 60 * minute
+const day = 24 * hour
+
+// With hyphens a date alone would be midnight in London, and older phones read no date-time at all.
+const toDate = (value: DateValue) => new Date((typeof value === 'string' ? value.replaceAll('-', '/') : value) ?? NaN)
+const toSeconds = (value: DateValue) => toDate(value).getTime() / 1000
+const twoDigits = (part: number) => String(part).padStart(2, '0')
+
+/** The empty text for what cannot be read as a date. */
+export function formatDate(value: DateValue, pattern = 'yyyy-MM-dd hh:mm:ss') {
+  const date = toDate(value)
+  if (Number.isNaN(date.getTime())) return ''
+  const parts: [RegExp, number][] = [
+    [/M+/, date.getMonth() + 1],
+    [/d+/, date.getDate()],
+    [/h+/, date.getHours()],
+    [/m+/, date.getMinutes()],
+    [/s+/, date.getSeconds()],
+  ]
+  return parts.reduce(
+    (text, [run, part]) => text.replace(run, ({ length }) => (length > 1 ? twoDigits(part) : String(part))),
+    pattern.replace(/y{1,4}/, ({ length }) => String(date.getFullYear()).slice(-length)),
+  )
+}
+
+export const timeStamp = (value: DateValue) => formatDate(value, 'yyyy-MM-dd ')
+export const getDate = () => formatDate(new Date(), 'yyyy/MM/dd')
+export const getNewTime = () => formatDate(new Date(), 'yyyy-MM-dd')
+
+/** The first and the last day that a date picker offers, or today. */
+export function getTimeDate(which?: string) {
+  const date = new Date()
+  date.setFullYear(date.getFullYear() + (which === 'start' ? -60 : which === 'end' ? 2 : 0))
+  return formatDate(date, 'yyyy-MM-dd')
+}
+
+export function formatDuring(seconds: number, pattern = 'dd:hh:mm:ss') {
+  const whole = Math.round(seconds)
+  const parts = { dd: whole / day, hh: (whole % day) / hour, mm: (whole % hour) / minute, ss: whole % minute }
+  return Object.entries(parts).reduce(
+    (text, [token, part]) => text.replace(token, twoDigits(Math.trunc(part))),
+    pattern,
+  )
+}
+
+const ages: [number, string][] = [
+  [365 * day, '年前'],
+  [30 * day, '月前'],
+  [day, '天前'],
+  [hour, '小时前'],
+  [minute, '分钟前'],
+]
+export function timeCalculation(start: DateValue, end: DateValue) {
+  const age = Math.trunc(toSeconds(end) - toSeconds(start))
+  if (Number.isNaN(age)) return ''
+  for (const [unit, text] of ages) {
+    // 59 minutes and 50 seconds are an hour.
+    const count = Math.floor(age / unit + 0.005)
+    if (count > 0) return count + text
+  }
+  return '现在'
+}
+
+export function changeTimeEven(time: Text) {
+  // The phone's clock may be behind the service's.
+  const age = Math.max(0, Math.floor(Date.now() / 1000) - toSeconds(time))
+  if (age < hour) return `${Math.floor(age / minute)}分钟前`
+  if (age < day) return `${Math.floor(age / hour)}小时前`
+  if (age < 30 * day) return `${Math.floor(age / day)}天前`
+  return time?.match(/^(.*?) /)?.[1] ?? ''
+}
+
+/** The date of a date-time text. */
+export const timeInterception = (text: Text) => text && text.split(' ')[0]
+
+/** Calls back each second with the seconds left, down to 0. */
+export function countDown(left: number, callback: (left: number) => void) {
+  const timer = setInterval(() => {
+    if (left <= 0) return clearInterval(timer)
+    callback(--left)
+  }, 1000)
+}
+
+const characters = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
+const draw = (from: string) => from.charAt(Math.random() * from.length)
+
+/** A length of 0 gives the 8-4-4-4-12 layout. */
+export function guid(length = 32, prefix = true, size = characters.length) {
+  const id = length
+    ? Array.from({ length }, () => draw(characters.slice(0, size))).join('')
+    : 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'
+        .replace(/x/g, () => draw(characters.slice(0, 16)))
+        .replace('y', draw('89AB'))
+  return prefix ? `u${id.slice(1)}` : id
+}
+
+const fileTypes = [
+  [/^(png|jpe?g|bmp|gif)$/, 'image'],
+  [/^txt$/, 'txt'],
+  [/^pdf$/, 'pdf'],
+  [/^docx?$/, 'word'],
+  [/^xlsx?$/, 'exce'],
+  [/./, 'other'],
+] as const
+export const matchType = (name: Text) => {
+  const extension = name?.split('.').pop() ?? ''
+  return fileTypes.find(([pattern]) => pattern.test(extension))?.[1] ?? false
+}
+
+const numerals = '零一二三四五六七八九'
+const spell = (digit: string) => numerals.charAt(Number(digit))
+const places = ['', '十', '百', '千']
+
+const spellGroup = (digits: string) =>
+  [...digits].map((digit, i) => {
+    const place = digits.length - 1 - i
+    if (digit !== '0') return spell(digit) + places[place]
+    // Of all gaps only the one before the units is spoken.
+    return place === 1 && !digits.endsWith('0') ? '零' : ''
+  })
+const groupMark = (digits: string, place: number) => {
+  if (place % 2) return Number(digits) ? '万' : ''
+  return place ? '亿' : ''
+}
+
+export function NoToChinese(number: number | string) {
+  const [, whole, fraction] = /^0*(\d*)(?:\.(\d*))?$/.exec(String(number)) ?? []
+  if (whole === undefined) return '零'
+  const groups = whole.match(/\d{1,4}(?=(\d{4})*$)/g) ?? []
+  const spelt = groups.flatMap((digits, i) => [...spellGroup(digits), groupMark(digits, groups.length - 1 - i)])
+  if (fraction) spelt.push('点', ...[...fraction].map(spell))
+  return spelt.join('')
+}
+
+/** The Luhn check of bank-card numbers. */
+export function checkBankno(number: string) {
+  const sum = [...number].reverse().reduce((sum, digit, i) => {
+    const value = Number(digit) * (i % 2 ? 2 : 1)
+    return sum + (value > 9 ? value - 9 : value)
+  }, 0)
+  return number !== '' && sum % 10 === 0
+}
+
+/** The first level of a region text. */
+export const backRegionEven = (region: Text) => region && region.split(region.includes(',') ? ',' : '-')[0]
+export const replaceStr = (text: Text, replacement: string) => text && text.split(',').join(replacement)
+export const stringReplace = (text: Text, length: number) =>
+  text && text.length > 10 ? `${text.slice(0, length)}...` : text
+
+export const pageTool = (path: string) => open(path)
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+const haversine = (degrees: number) => Math.sin(radians(degrees) / 2) ** 2
+
+/** From a goods' `coordinate` to the phone, in whole metres. */
+export function calculationDistance(longitude: number, latitude: number, toLatitude: number, toLongitude: number) {
+  const along = Math.cos(radians(latitude)) * Math.cos(radians(toLatitude)) * haversine(toLongitude - longitude)
+  return Math.round(2 * 6_371_000 * Math.asin(Math.sqrt(haversine(toLatitude - latitude) + along)))
+}

@@ -1,0 +1,21 @@
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import { fileURLToPath } from 'node:url'
+import unocss from 'unocss/vite'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { homeHead, localService, rpx } from './scripts/vitePlugins.ts'
+
+export default defineConfig({
+  plugins: [
+    vue({ features: { optionsAPI: false } }),
+    unocss(),
+    components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
+    homeHead,
+    localService(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx] } },
+  build: { target: 'es2022', reportCompressedSize: false, chunkSizeWarningLimit: 1000 },
+  test: { environment: 'happy-dom', include: ['{src,service,scripts}/**/*.test.ts'] },
+})
