@@ -18,7 +18,8 @@ export function localService(): Plugin {
     apply: 'serve',
     async configureServer(server) {
       if (process.env.VITEST) return
-      const { requestListener } = await import('../service/server.ts')
+      // Named at run time: bundled with this configuration it would not find its areas.
+      const { requestListener } = await import(`${server.config.root}/service/server.ts`)
       server.middlewares.use((request, response, next) =>
         request.url?.startsWith('/api') ? void requestListener(request, response) : next(),
       )
