@@ -45,10 +45,16 @@ export class Page {
     return addressOf(this.path, this.query)
   }
 
-  /** A page change after a pause: only while this page is still the one on top. */
-  later = (ms: number, change: () => void) => {
-    setTimeout(() => current() === this && change(), ms)
+  /** The scrolling element of the page, once it is drawn. */
+  layer: HTMLElement | null = null
+
+  /** A page change after a pause: only while this page is still the one on top. Resolves when it is done with. */
+  later = async (ms: number, change: () => unknown) => {
+    await new Promise((resolve) => setTimeout(resolve, ms))
+    if (current() === this) await change()
   }
+
+  scrollTo = (top: number) => this.layer?.scrollTo({ top })
 }
 
 let settings: PageSettings

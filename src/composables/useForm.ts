@@ -1,0 +1,26 @@
+import { nextTick, reactive, ref, watch } from 'vue'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/pages'
+import { validateFunction, type Rule } from '@/utils/validate'
+
+/**
+ * A form's fields and its ordered checks. The first fault is toasted, its row marked and brought into view;
+ * the mark goes with the next change of that field.
+ */
+export function useForm<Form extends object>(initial: Form, rules: Rule<keyof Form & string>[] = []) {
+  const form = reactive({ ...initial }) as Form
+  const bad = ref<string>()
+  const page = usePage()
+
+  function check() {
+    const fault = rules.find((rule) => !validateFunction(form as Record<string, unknown>, [rule]).isOK)
+    bad.value = fault?.name
+    if (!fault) return true
+    toast(validateFunction(form as Record<string, unknown>, [fault]).message, { ms: 2000 })
+    void nextTick(() => page.layer?.querySelector('.bad')?.scrollIntoView({ block: 'center' }))
+    return false
+  }
+  watch(form, () => (bad.value = undefined))
+
+  return { form, bad, check }
+}

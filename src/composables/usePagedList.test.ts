@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest'
+import type { PageVO } from '@/api/types'
+import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
+
+const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
+const rows = (length: number) => Array.from({ length }, (_, i) => i)
+
+test.each([
+  ['pages', { records: rows(2), pages: 1 }, true],
+  ['pages', { records: rows(1), pages: 3 }, false],
+  ['short', { records: rows(1), pages: 3 }, true],
+  ['short', { records: rows(2), pages: 1 }, false],
+  ['either', { records: rows(2), pages: 1 }, true],
+  ['either', rows(2), false],
+  ['either', rows(1), true],
+  ['total', { records: rows(1), total: 5 }, false],
+  ['total', { records: rows(2), total: 2 }, true],
+  ['total', { records: [], total: 2 }, true],
+] as const)('the end by %s of %j: %s', async (end, data, ended) => {
+  const list = usePagedList(async () => answer(data as number[]), { size: 2, end, auto: false })
+  await list.reload()
+  expect(list.ended).toBe(ended)
+})
+
+test('pages append, a failed one is asked for again and loses no row, page 1 replaces all', async () => {
+  const asked: number[] = []
+  const replies = [answer([1, 2]), undefined, answer([3, 4]), answer([5])]
+  const list = usePagedList(
+    async ({ current }: PageQuery) => {
+      asked.push(current)
+      const reply = replies.shift()
+      if (!reply) throw new Error('lost')
+      return reply
+    },
+    { size: 2, auto: false },
+  )
+  await list.reload()
+  await list.more()
+  expect(list).toMatchObject({ rows: [1, 2], failed: true, loading: false })
+  await list.more()
+  expect(list).toMatchObject({ rows: [1, 2, 3, 4], failed: false })
+  await list.reload()
+  expect(list).toMatchObject({ rows: [5], ended: true })
+  await list.more()
+  expect(asked).toEqual([1, 2, 2, 1])
+})
+
+test('an answer that a newer question has overtaken is dropped', async () => {
+  const answers: ((answer: PageAnswer<number>) => void)[] = []
+  const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { size: 1 })
+  void list.reload()
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  answers[1]!(answer([2]))
+  answers[0]!(answer([1]))
+  await vi.waitFor(() => expect(list.asked).toBe(true))
+  expect(list).toMatchObject({ rows: [2], loading: false })
+})

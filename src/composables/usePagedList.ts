@@ -1,0 +1,96 @@
+import { computed, proxyRefs, ref, shallowRef } from 'vue'
+import type { ApiResult, PageVO } from '@/api/types'
+import { onShow } from '@/platform/pages'
+import { isOK } from '@/utils/request'
+
+export interface PageQuery {
+  current: number
+  size: number
+}
+/** Most paths answer a page of records, some a bare list. */
+export type PageAnswer<T> = ApiResult<PageVO<T> | T[]> | undefined
+
+interface Settings {
+  /** Rows to a page. */
+  size?: number
+  /** How the end is known: the answer's `pages`, a page that is not full, either of them, or its `total`. */
+  end?: keyof typeof ends
+  /** False: the page itself asks for the first rows, with `reload`. */
+  auto?: boolean
+  /** Loads again each time the page comes back on top. */
+  onShow?: boolean
+}
+interface Received {
+  answer: Partial<PageVO<unknown>>
+  asked: PageQuery
+  rows: number
+  all: number
+}
+
+const byPages = ({ answer, asked }: Received) => asked.current >= (answer.pages ?? 1)
+const byShortPage = ({ rows, asked }: Received) => rows < asked.size
+const ends = {
+  pages: byPages,
+  short: byShortPage,
+  either: (received: Received) => byShortPage(received) || (received.answer.pages !== undefined && byPages(received)),
+  total: ({ answer, all, rows }: Received) => !rows || all >= (answer.total ?? 0),
+}
+
+/**
+ * Rows of the service, a page at a time. Page 1 replaces them, later pages append; an answer overtaken by a newer
+ * question is dropped; a page that failed keeps the rows and is asked for again.
+ */
+export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
+  const { size = 10, end = 'either', auto = true } = settings
+  /** Kept page by page: appending one draws only that one. */
+  const pages = shallowRef<T[][]>([])
+  const total = ref(0)
+  const loading = ref(false)
+  const failed = ref(false)
+  const ended = ref(false)
+  /** True once an answer has come, whatever it was. */
+  const asked = ref(false)
+  let latest = 0
+  let next = 1
+
+  async function load(current: number) {
+    const own = ++latest
+    next = current
+    loading.value = true
+    failed.value = false
+    const answer = await call({ current, size }).catch(() => undefined)
+    if (own !== latest) return
+    loading.value = false
+    asked.value = true
+    if (!isOK(answer)) return void (failed.value = true)
+    const data = answer.data ?? []
+    const page: Partial<PageVO<T>> = Array.isArray(data) ? { records: data } : data
+    const rows = page.records ?? []
+    pages.value = current === 1 ? [rows] : [...pages.value, rows]
+    next = current + 1
+    const all = pages.value.reduce((sum, { length }) => sum + length, 0)
+    total.value = page.total ?? all
+    ended.value = ends[end]({ answer: page, asked: { current, size }, rows: rows.length, all })
+  }
+
+  const reload = () => load(1)
+  const more = async () => {
+    if (asked.value && !loading.value && !ended.value) await load(next)
+  }
+  if (settings.onShow) onShow(reload)
+  else if (auto) void reload()
+
+  return proxyRefs({
+    pages,
+    rows: computed(() => pages.value.flat()),
+    total,
+    loading,
+    failed,
+    ended,
+    asked,
+    reload,
+    more,
+  })
+}
+
+export type PagedList<T> = ReturnType<typeof usePagedList<T>>

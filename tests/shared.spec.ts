@@ -1,0 +1,78 @@
+import { answer, expect, test } from './kit'
+
+const rowsPath = '/api/examples/rows'
+
+test('a list loads on while it is scrolled, and says its end', async ({ page }) => {
+  await page.goto('/#/examples?name=lists')
+  await expect(page.getByText('钢筋工 1 号')).toBeVisible()
+  for (const last of ['20 号', '30 号', '37 号']) {
+    await page.getByText(last).first().scrollIntoViewIfNeeded()
+    await expect(page.getByText(last).first()).toBeVisible()
+  }
+  await expect(page.getByText('没有更多了')).toBeVisible()
+})
+
+test('a page of rows that did not come can be asked for again', async ({ page }) => {
+  await page.goto('/#/examples?name=lists&size=30')
+  await expect(page.getByText('钢筋工 1 号')).toBeVisible()
+  await answer(page, rowsPath, { lost: true })
+  await page.getByText('木工 30 号').scrollIntoViewIfNeeded()
+  const again = page.getByRole('button', { name: '没有加载出来，点这里重试' })
+  await expect(again).toBeVisible()
+  await page.unrouteAll()
+  await again.click()
+  await expect(page.getByText('木工 37 号')).toBeAttached()
+})
+
+test('tabs keep their rows and their place', async ({ page }) => {
+  let asked = 0
+  page.on('request', (request) => request.url().includes(rowsPath) && asked++)
+  await page.goto('/#/examples?name=lists&total=14&size=20')
+  const main = page.getByRole('main')
+  await expect(page.getByText('钢筋工 8 号')).toBeVisible()
+  await main.evaluate((layer) => layer.scrollTo(0, 100))
+  await page.getByRole('tab', { name: '焊工' }).click()
+  await expect(page.getByText('钢筋工 8 号')).toBeHidden()
+  await page.getByRole('tab', { name: '全部' }).click()
+  await expect(page.getByText('钢筋工 8 号')).toBeVisible()
+  await expect.poll(() => main.evaluate((layer) => layer.scrollTop)).toBe(100)
+  expect(asked).toBe(2)
+})
+
+test('a form marks its first fault until the field changes, and keeps a picture that was not sent', async ({
+  page,
+}) => {
+  await page.goto('/#/examples?name=forms')
+  await page.getByLabel('姓名').fill('罗建国')
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('手机号格式有误，请输入正确的手机号码！')).toBeVisible()
+
+  await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '现场照片' }).click()
+  const picture = { name: 'site.png', mimeType: 'image/png', buffer: Buffer.from('no real picture') }
+  await (await chooser).setFiles([picture])
+  await page.getByText('重试', { exact: true }).click()
+  await expect(page.getByText('重试', { exact: true })).toBeHidden()
+  await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
+})
+
+test('the search page counts matches, keeps its words and clears them', async ({ page }) => {
+  const found = (num: number) => ({
+    body: { code: 200, success: true, data: [{ type: 2, num: 4 }, ...(num ? [{ type: '1', num }] : [])] },
+  })
+  await answer(page, '/api/app-api/app/keyword', found(3))
+  await page.goto('/#/pages/searchPage/index')
+  await page.getByPlaceholder('默认关键字').fill('幕墙')
+  await page.getByRole('button', { name: '搜索', exact: true }).click()
+  await expect(page.getByText('3 条')).toBeVisible()
+  await answer(page, '/api/app-api/app/keyword', found(0))
+  await page.getByPlaceholder('默认关键字').fill('路桥')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('很抱歉，暂未收录该类资源！')).toBeVisible()
+  await page.reload()
+  await expect(page.locator('.search-history .chip')).toHaveText(['路桥', '幕墙'])
+  await page.getByRole('button', { name: '清除历史搜索' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('heading', { name: '历史搜索' })).toBeHidden()
+})
