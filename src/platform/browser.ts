@@ -1,9 +1,18 @@
 import { isPhone } from './native'
 
-/** Opens a web address in the phone's own browser. Only http and https; anything else stays closed. */
-export async function openOutside(url: string) {
-  if (!/^https?:\/\//i.test(url)) return
-  if (!isPhone) return void open(url, '_blank', 'noopener')
+export const isWebAddress = (url: string) => /^https?:\/\//i.test(url)
+
+/** Shows a web address outside the app. False when it is none, or the system did not open it. */
+export async function openOutside(url: string): Promise<boolean> {
+  if (!isWebAddress(url)) return false
+  if (!isPhone) {
+    const opened = window.open(url)
+    if (opened) opened.opener = null
+    return !!opened
+  }
   const { Browser } = await import('@capacitor/browser')
-  await Browser.open({ url })
+  return Browser.open({ url }).then(
+    () => true,
+    () => false,
+  )
 }

@@ -1,0 +1,24 @@
+import { isPhone } from './native'
+
+export { systemName } from './native'
+
+/** Opens the phone's dialler with the number filled in. */
+export const dial = (number: string) => location.assign(`tel:${encodeURIComponent(number.replace(/\s/g, ''))}`)
+
+/** False when the phone did not let the app write to its clipboard. */
+export async function copy(text: string): Promise<boolean> {
+  try {
+    if (isPhone) await (await import('@capacitor/clipboard')).Clipboard.write({ string: text })
+    else await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** 'wifi', 'cellular', 'none' or 'unknown'; many browsers do not tell. */
+export async function networkType(): Promise<string> {
+  if (isPhone) return (await (await import('@capacitor/network')).Network.getStatus()).connectionType
+  const { connection } = navigator as { connection?: { type?: string } }
+  return navigator.onLine ? (connection?.type ?? 'unknown') : 'none'
+}

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { toGcj02 } from './gcj02'
+
+test.each([
+  ['Shanghai', [31.1774276, 121.5272106], [31.175304, 121.5315419]],
+  ['Shenzhen', [22.543847, 113.912316], [22.5407961, 113.9171765]],
+  ['Beijing', [39.911954, 116.377817], [39.9133455, 116.3840472]],
+  ['Niigata, beyond the maps', [37.9, 139.02], [37.9, 139.02]],
+])('%s', (_, [latitude = 0, longitude = 0], [north = 0, east = 0]) => {
+  const moved = toGcj02({ latitude, longitude })
+  expect(moved.latitude).toBeCloseTo(north, 6)
+  expect(moved.longitude).toBeCloseTo(east, 6)
+})

@@ -1,0 +1,27 @@
+import { createApp } from 'vue'
+import { current, type BackBy } from './pages'
+import PlaceChooser from './PlaceChooser.vue'
+import type { Place } from './position'
+
+export { position, type Place } from './position'
+
+/** Lets the person pick a place on a full screen. Nothing when they go back. */
+export function choosePlace(): Promise<Place | undefined> {
+  return new Promise((resolve) => {
+    const page = current()!
+    const chooser = createApp(PlaceChooser, { onChoose: close })
+    const layer = document.body.appendChild(document.createElement('div'))
+    const onBack = (by: BackBy) => {
+      close()
+      return by === 'page'
+    }
+    function close(place?: Place) {
+      page.backHooks.delete(onBack)
+      chooser.unmount()
+      layer.remove()
+      resolve(place)
+    }
+    page.backHooks.add(onBack)
+    chooser.mount(layer)
+  })
+}
