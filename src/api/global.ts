@@ -1,6 +1,25 @@
 import { path } from './path.ts'
 import type { DictTreeVO, SmsTicket, UploadedFile, UserInfo } from './types.ts'
 
+export interface WalletVO {
+  /** In fen. */
+  total: number
+  /** Whether a payment password is set. */
+  pwd?: boolean
+}
+
+export interface RechargeOrderVO {
+  /** In fen. */
+  total?: number
+  /** 1 Alipay, 2 WeChat Pay */
+  payType?: number
+  /** The channel's code: 2 Alipay, 3 WeChat Pay. */
+  payWay?: number
+  returnUrl?: string
+  /** The amount as typed. */
+  price?: string
+}
+
 export const $api = {
   dictionaryTree: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
   dictTree: path<DictTreeVO[]>('/api/base-api/dict/dictionary-tree'),
@@ -30,10 +49,10 @@ export const $api = {
   roleService: path<unknown>('/api/api-base/role/service'),
   roleServiceDetail: path<unknown>('/api/api-base/role/service/user/info'),
   sysConfigsforOrderType: path<unknown>('/api/projectapi/project/sysconfig/goodAts'),
-  moneyDetail: path<unknown>('/api/base/manager/money/detail'),
-  moneyAdd: path<unknown>('/api/base/manager/add/money'),
+  moneyDetail: path<WalletVO>('/api/base/manager/money/detail'),
+  moneyAdd: path<{ payData: string }>('/api/base/manager/add/money'),
   iosCreateOrder: path<string>('/api/api-base/apple/under'),
-  iosQueryOrder: path<unknown>('/api/api-base/apple/recharge'),
+  iosQueryOrder: path<null>('/api/api-base/apple/recharge'),
   iosQueryFail: path<unknown>('/api/api-base/apple/fail'),
   messageType: path<unknown>('/api/kopt-base/message/message_type'),
   messageList: path<unknown>('/api/kopt-base/message/my_messages'),

@@ -7,7 +7,7 @@ export const LoginRegister = {
   logout: path<null>('/api/user-api/auth/oauth/logout'),
   sendRegister: path<SmsTicket | number>('/api/kopt-user/endpoint/send-register'),
   register: path<null>('/api/kopt-user/endpoint/register'),
-  payPwdSave: path<unknown>('/api/base/paypwdmanager/save'),
+  payPwdSave: path<null>('/api/base/paypwdmanager/save'),
   indexMoble: path<unknown>('api/api-org/index/mobile'),
   resetPassword: path<null>('/api/kopt-user/endpoint/pwd_modify'),
   sendSms: path<SmsTicket | number>('/api/kopt-user/endpoint/send-forget'),

@@ -13,6 +13,8 @@ export const $base = {
     link: 'https://www.kestova.example/',
     imgUrl: 'https://www.kestova.example/static/image/logo.jpg',
   },
+  /** The outside page that takes the users' feedback. */
+  feedbackUrl: 'https://feedback.kestova.example/',
   /** Version of the installed native package, and of the pages in it. */
   baseVersion: '1.1.0',
   version: '1.1.0',

@@ -3,5 +3,6 @@ const shell = (globalThis as { Capacitor?: { getPlatform(): string; isNativePlat
 
 export const isPhone = !!shell?.isNativePlatform()
 
-/** 'android', 'ios' or 'web'. */
-export const systemName = shell?.getPlatform() ?? 'web'
+/** 'android', 'ios' or 'web'; in a browser `/?platform=ios` shows what such phones get. */
+export const systemName =
+  shell?.getPlatform() ?? new URLSearchParams(globalThis.location?.search).get('platform') ?? 'web'

@@ -1,0 +1,49 @@
+import { confirm } from './dialogs'
+import { isPhone } from './native'
+
+export type PayProvider = 'wxpay' | 'alipay'
+
+interface WechatOrder {
+  appid: string
+  partnerid: string
+  prepayid: string
+  package: string
+  noncestr: string
+  timestamp: string | number
+  sign: string
+}
+type AlipayPlugin = { payment(order: string, paid: (result: unknown) => void, failed: (error: unknown) => void): void }
+
+async function wxpay(order: string) {
+  const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
+  const { appid, partnerid, prepayid, noncestr, timestamp, ...rest } = JSON.parse(order) as WechatOrder
+  await CapacitorWechat.initialize({ appId: appid })
+  await CapacitorWechat.sendPaymentRequest({
+    partnerId: partnerid,
+    prepayId: prepayid,
+    nonceStr: noncestr,
+    timeStamp: String(timestamp),
+    ...rest,
+  })
+}
+
+const alipay = (order: string) =>
+  new Promise((paid, failed) => {
+    const { cordova } = globalThis as unknown as { cordova: { plugins: { alipay: AlipayPlugin } } }
+    cordova.plugins.alipay.payment(order, paid, failed)
+  })
+
+/** In a browser a question takes the place of the payment app, and reports to the order's address as the channel would. */
+async function standIn(provider: PayProvider, order: string) {
+  const title = { wxpay: '微信支付', alipay: '支付宝' }[provider]
+  const text = '浏览器里没有支付应用，请选择支付结果'
+  if (!(await confirm({ title, text, confirmText: '成功', cancelText: '取消' }))) throw new Error('cancelled')
+  const notify = new URLSearchParams(order).get('notify_url')
+  if (notify) await fetch(notify, { method: 'POST' })
+}
+
+/** Takes a payment for an order string that the service made. Rejects when it failed or was cancelled. */
+export function pay(provider: PayProvider, order: string): Promise<unknown> {
+  if (!isPhone) return standIn(provider, order)
+  return provider === 'wxpay' ? wxpay(order) : alipay(order)
+}

@@ -1,0 +1,16 @@
+import { toast } from './dialogs'
+import { copy } from './device'
+import { isPhone } from './native'
+
+export interface Shared {
+  title: string
+  text: string
+  url: string
+}
+
+/** The phone's share sheet; a browser without one copies the address. Rejects when the person closed it. */
+export async function share(shared: Shared): Promise<unknown> {
+  if (isPhone) return (await import('@capacitor/share')).Share.share(shared)
+  if (navigator.share) return navigator.share(shared)
+  if (await copy(shared.url)) toast('链接已复制')
+}
