@@ -1,5 +1,5 @@
 // Settings of one build. `VITE_…` variables, or a file `.env.local`, change them.
-const { VITE_SERVICE = '', VITE_CLIENT = 'a2VzdG92YS1hcHA6cGhvbmU=' } = import.meta.env
+const { VITE_MAP_KEY, VITE_SERVICE = '', VITE_CLIENT = 'a2VzdG92YS1hcHA6cGhvbmU=' } = import.meta.env
 
 /** The app's configuration record. */
 export const $base = {
@@ -13,6 +13,10 @@ export const $base = {
     link: 'https://www.kestova.example/',
     imgUrl: 'https://www.kestova.example/static/image/logo.jpg',
   },
+  /** Customer service. */
+  hotline: '0851-8850 1200',
+  /** Key of the map service; without one the map shows the address alone. */
+  mapKey: (VITE_MAP_KEY ?? '') as string,
   /** The outside page that takes the users' feedback. */
   feedbackUrl: 'https://feedback.kestova.example/',
   /** Version of the installed native package, and of the pages in it. */
