@@ -1,5 +1,6 @@
+import type { CompanyAuditVO, CompanyVO } from './companyCenter.ts'
 import { path } from './path.ts'
-import type { DictTreeVO, SmsTicket, UploadedFile, UserInfo } from './types.ts'
+import type { DictTreeVO, PageVO, SmsTicket, UploadedFile, UserAuthenticationVO, UserInfo } from './types.ts'
 
 export interface WalletVO {
   /** In fen. */
@@ -35,12 +36,14 @@ export const $api = {
   sendSms: path<SmsTicket | number>('/api/kopt-user/endpoint/send-forget'),
   resetPassword: path<null>('/api/kopt-user/endpoint/pwd_modify'),
   putFile: path<UploadedFile>('/api/base-api/oss/put-file'),
-  myCompanyList: path<unknown>('/api/org-api/company/list'),
-  authenticationApply: path<unknown>('/api/projectapi/base/userauthenticationinfo/authenticationApply'),
-  authenticationApplyAgain: path<unknown>('/api/projectapi/base/userauthenticationinfo/authenticationApplyAgain'),
-  authenticationProgressBar: path<unknown>('/api/projectapi/base/userauthenticationinfo/authenticationProgressBar'),
-  companyAuditStatus: path<unknown>('/api/org-api/company/audit_status'),
-  companyAuthenticate: path<unknown>('/api/org-api/company/authenticate'),
+  myCompanyList: path<PageVO<CompanyVO>>('/api/org-api/company/list'),
+  authenticationApply: path<null>('/api/projectapi/base/userauthenticationinfo/authenticationApply'),
+  authenticationApplyAgain: path<null>('/api/projectapi/base/userauthenticationinfo/authenticationApplyAgain'),
+  authenticationProgressBar: path<UserAuthenticationVO>(
+    '/api/projectapi/base/userauthenticationinfo/authenticationProgressBar',
+  ),
+  companyAuditStatus: path<CompanyAuditVO>('/api/org-api/company/audit_status'),
+  companyAuthenticate: path<{ message?: string } | null>('/api/org-api/company/authenticate'),
   guestbook: path<unknown>('/api/kopt-base/guestbook/visitor/submit'),
   sendValidate: path<SmsTicket | number>('/api/base-api/sms/send-validate'),
   roleApply: path<unknown>('/api/api-base/role/apply'),

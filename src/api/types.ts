@@ -89,3 +89,40 @@ export interface UserInfo {
   workStatus?: string | number
   workStatusName?: string
 }
+
+/** A message of an online consulting room. */
+export interface RoomMessageVO {
+  id: string
+  roomId?: string
+  /** 1 text, 2 link of a picture, 5 notice of the service */
+  contentType: 1 | 2 | 5
+  content: string
+  /** Sent by the signed-in user. */
+  oneself?: boolean
+  avatar?: string
+  realName?: string
+  createTime?: string
+}
+
+/** Someone whom the sales desk should call. */
+export interface BusinessChanceVO {
+  name: string
+  phone?: string
+  /** What they need. */
+  required?: string
+  /** The centre that the lead comes from. */
+  source: string
+}
+
+/** A person's verification. */
+export interface UserAuthenticationVO {
+  /** 1 under review, 2 rejected, 3 passed; anything else is not applied for. */
+  state?: number
+  realName?: string
+  cardNo?: string
+  /** Front and back of the ID card. */
+  cardPicPositive?: string
+  cardPicReverse?: string
+  /** Why it was rejected. */
+  message?: string
+}
