@@ -40,7 +40,7 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
 /** Lays records into the app's storage, once: a reload keeps what the app made of them. */
 export const keep = (page: Page, records: Record<string, unknown>) =>
   page.addInitScript((records) => {
-    if (location.protocol === 'about:') return
+    if (self.origin === 'null') return // an empty page or a shut-off frame has no storage
     for (const [key, value] of Object.entries(records)) {
       if (sessionStorage.getItem(`laid ${key}`)) continue
       sessionStorage.setItem(`laid ${key}`, '1')

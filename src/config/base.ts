@@ -1,5 +1,10 @@
 // Settings of one build. `VITE_…` variables, or a file `.env.local`, change them.
-const { VITE_MAP_KEY, VITE_SERVICE = '', VITE_CLIENT = 'a2VzdG92YS1hcHA6cGhvbmU=' } = import.meta.env
+const {
+  VITE_SERVICE = '',
+  VITE_CLIENT = 'a2VzdG92YS1hcHA6cGhvbmU=',
+  VITE_MAP_KEY = '',
+  VITE_FEEDBACK = '/api/feedback',
+} = import.meta.env
 
 /** The app's configuration record. */
 export const $base = {
@@ -16,9 +21,9 @@ export const $base = {
   /** Customer service. */
   hotline: '0851-8850 1200',
   /** Key of the map service; without one the map shows the address alone. */
-  mapKey: (VITE_MAP_KEY ?? '') as string,
+  mapKey: VITE_MAP_KEY as string,
   /** The outside page that takes the users' feedback. */
-  feedbackUrl: 'https://feedback.kestova.example/',
+  feedbackUrl: VITE_FEEDBACK as string,
   /** Version of the installed native package, and of the pages in it. */
   baseVersion: '1.1.0',
   version: '1.1.0',

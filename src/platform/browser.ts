@@ -1,6 +1,12 @@
 import { isPhone } from './native'
 
-export const isWebAddress = (url: string) => /^https?:\/\//i.test(url)
+export function isWebAddress(url: string) {
+  try {
+    return ['http:', 'https:'].includes(new URL(url).protocol)
+  } catch {
+    return false
+  }
+}
 
 /** Shows a web address outside the app. False when it is none, or the system did not open it. */
 export async function openOutside(url: string): Promise<boolean> {
