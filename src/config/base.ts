@@ -23,7 +23,7 @@ export const $base = {
   /** Key of the map service; without one the map shows the address alone. */
   mapKey: VITE_MAP_KEY as string,
   /** The outside page that takes the users' feedback. */
-  feedbackUrl: VITE_FEEDBACK as string,
+  feedbackUrl: new URL(VITE_FEEDBACK, VITE_SERVICE || location.href).href,
   /** Version of the installed native package, and of the pages in it. */
   baseVersion: '1.1.0',
   version: '1.1.0',
