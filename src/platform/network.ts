@@ -7,12 +7,16 @@ export interface Sent {
   headers?: Record<string, string>
   body?: string
 }
-export interface Upload {
+export interface Transfer {
   headers?: Record<string, string>
-  /** Further form fields beside the file. */
-  fields?: Record<string, string>
   /** From 0 to 1. */
   onProgress?: (part: number) => void
+  /** Ends it before it is done. */
+  signal?: AbortSignal
+}
+export interface Upload extends Transfer {
+  /** Further form fields beside the file. */
+  fields?: Record<string, string>
 }
 
 const timeouts = { request: 60_000, uploadFile: 60_000, downloadFile: 60_000 }
@@ -24,24 +28,53 @@ export async function request(url: string, sent: Sent = {}): Promise<Answer> {
   return { status: response.status, text: await response.text() }
 }
 
+/**
+ * Moves a file; fetch would tell no progress. The time-out counts from the last bytes that came or went:
+ * a weak signal is slow, not dead.
+ */
+function move(url: string, { headers = {}, onProgress, signal }: Transfer, timeout: number, form?: FormData) {
+  return new Promise<{ status: number; body: Blob }>((resolve, reject) => {
+    const call = new XMLHttpRequest()
+    const start = performance.now()
+    call.open(form ? 'POST' : 'GET', url)
+    call.responseType = 'blob'
+    call.timeout = timeout
+    for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
+    const moving = form ? call.upload : call
+    moving.onprogress = ({ loaded, total }) => {
+      call.timeout = performance.now() - start + timeout
+      if (total) onProgress?.(loaded / total)
+    }
+    call.onload = () => resolve({ status: call.status, body: call.response })
+    call.onerror = call.ontimeout = call.onabort = () => reject(new Error(`no answer from ${url}`))
+    signal?.addEventListener('abort', () => call.abort())
+    call.send(form)
+  })
+}
+
 /** Sends the file as the form field "file". */
-export function upload(
-  url: string,
-  file: File,
-  { headers = {}, fields = {}, onProgress }: Upload = {},
-): Promise<Answer> {
+export async function upload(url: string, file: File, { fields = {}, ...transfer }: Upload = {}): Promise<Answer> {
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
   form.append('file', file, file.name)
-  return new Promise((resolve, reject) => {
-    // fetch tells no progress of what it sends.
-    const call = new XMLHttpRequest()
-    call.open('POST', url)
-    call.timeout = timeouts.uploadFile
-    for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
-    call.upload.onprogress = ({ loaded, total }) => onProgress?.(loaded / total)
-    call.onload = () => resolve({ status: call.status, text: call.responseText })
-    call.onerror = call.ontimeout = () => reject(new Error('upload failed'))
-    call.send(form)
-  })
+  const { status, body } = await move(url, transfer, timeouts.uploadFile, form)
+  return { status, text: await body.text() }
+}
+
+/** The service refuses in JSON, and a site's WiFi asks to sign in with a page, both with the status 200. */
+async function isDocument(answer: Blob) {
+  if (!answer.size || answer.type.includes('html')) return false
+  if (answer.size > 10_000) return true
+  try {
+    return !('code' in JSON.parse(await answer.text()))
+  } catch {
+    return true
+  }
+}
+
+/** Fetches a document; rejects when something else came, or nothing. */
+export async function download(url: string, transfer: Transfer = {}): Promise<Blob> {
+  const { status, body } = await move(url, transfer, timeouts.downloadFile)
+  if (status !== 200 || !(await isDocument(body))) throw new Error(`no document at ${url}`)
+  return body
 }

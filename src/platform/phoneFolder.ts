@@ -1,0 +1,52 @@
+import { Capacitor } from '@capacitor/core'
+import { FileViewer } from '@capacitor/file-viewer'
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import type { StoredFile } from './files'
+
+/** The app's own, and yet open to the application that is asked to show a file of it. */
+const directory = Directory.External
+
+const base64 = (piece: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result).replace(/.*,/, ''))
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(piece)
+  })
+
+/** In pieces: a phone's memory does not hold a large document as one text. */
+const pieceSize = 3 * 2 ** 20
+const unfinished = '.part'
+
+export async function write(path: string, file: Blob) {
+  const part = { path: path + unfinished, directory }
+  for (let at = 0; at < file.size; at += pieceSize) {
+    const data = await base64(file.slice(at, at + pieceSize))
+    if (at) await Filesystem.appendFile({ ...part, data })
+    else await Filesystem.writeFile({ ...part, data, recursive: true })
+  }
+  await remove(path).catch(() => {}) // there was none
+  await Filesystem.rename({ from: part.path, to: path, directory, toDirectory: directory })
+}
+
+export const remove = (path: string) => Filesystem.deleteFile({ path, directory })
+
+const uriOf = async (path: string) => (await Filesystem.getUri({ path, directory })).uri
+
+export async function read(path: string): Promise<Blob> {
+  // Without the host the app's own server answers, not the network.
+  const { pathname } = new URL(Capacitor.convertFileSrc(await uriOf(path)))
+  const answer = await fetch(pathname)
+  if (!answer.ok) throw new Error(`no file ${path}`)
+  return answer.blob()
+}
+
+export async function list(folder: string): Promise<StoredFile[]> {
+  const { files } = await Filesystem.readdir({ path: folder, directory }).catch(() => ({ files: [] }))
+  return files
+    .filter(({ name, type }) => type === 'file' && !name.endsWith(unfinished))
+    .map(({ name, size }) => ({ name, size, path: folder + name }))
+}
+
+export const open = async (path: string) =>
+  FileViewer.openDocumentFromLocalPath({ path: decodeURIComponent(new URL(await uriOf(path)).pathname) })

@@ -1,0 +1,95 @@
+import { answer, expect, refused, test } from './kit'
+
+const examples = '/#/examples?name=documents'
+const at = (file: string) => `/api/files/documents/${file}`
+
+test('documents open over their page, and the back arrow closes them', async ({ page }) => {
+  await page.goto(examples)
+  const office = page.getByRole('dialog')
+  const seen = [
+    ['winter-concrete.pdf', office.getByRole('img', { name: /入模温度不得低于 5 ℃/ }).locator('canvas')],
+    ['labour-contract.docx', office.getByText('黔筑建设工程有限公司')],
+    ['bill-of-quantities.xlsx', office.getByRole('cell', { name: '5,382,446.50' })],
+    ['bill-of-quantities.xls', office.getByRole('cell', { name: '矩形柱' })],
+    ['safety-notes.txt', office.getByText('塔吊限位器灵敏')],
+    ['column-rebar.png', office.getByRole('img')],
+  ] as const
+  for (const [file, content] of seen) {
+    await page.getByText(file, { exact: true }).click()
+    await expect(content, file).toBeVisible()
+    await office.getByRole('button', { name: '返回' }).click()
+    await expect(office).toBeHidden()
+  }
+  await expect(page).toHaveURL(examples)
+})
+
+test('a double tap enlarges a page of paper', async ({ page }) => {
+  await page.goto(examples)
+  await page.getByText('winter-concrete.pdf').click()
+  const paper = page.getByRole('img', { name: /工程概况/ })
+  await expect(paper.locator('canvas')).toHaveAttribute('width', '780')
+  await paper.dblclick({ position: { x: 100, y: 200 } })
+  await expect(paper.locator('canvas')).toHaveAttribute('width', '1950')
+})
+
+test('what the app cannot show is handed on', async ({ page }) => {
+  await page.goto(examples)
+  const saved = page.waitForEvent('download')
+  await page.getByText('site-diary.doc').click()
+  expect((await saved).suggestedFilename()).toBe('施工日志.doc')
+  await expect(page.getByRole('dialog')).toBeHidden()
+
+  await answer(page, at('labour-contract.docx'), { body: [] })
+  await page.getByText('labour-contract.docx').click()
+  await expect(page.getByRole('button', { name: '用其他应用打开' })).toBeVisible()
+})
+
+test('a document that did not come can be asked for again', async ({ page }) => {
+  await page.goto(examples)
+  await answer(page, at('winter-concrete.pdf'), { lost: true, times: 1 })
+  await page.getByText('winter-concrete.pdf').click()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('img', { name: /工程概况/ })).toBeVisible()
+})
+
+test('a downloaded document is there after a restart, without a signal; a refused one leaves nothing', async ({
+  page,
+}) => {
+  await page.goto(examples)
+  await answer(page, at('winter-concrete.pdf'), { ...refused('请先购买'), times: 1 })
+  await page.getByText('下载施工方案').click()
+  await expect(page.getByText('下载失败')).toBeVisible()
+  await expect(page.getByRole('button', { name: '打开' })).toBeHidden()
+  await page.getByText('下载施工方案').click()
+  await expect(page.getByText('下载成功')).toBeVisible()
+
+  await page.reload()
+  await answer(page, at('winter-concrete.pdf'), { lost: true })
+  await page.getByRole('button', { name: '打开' }).click()
+  await expect(page.getByRole('img', { name: /工程概况/ })).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '删除' }).click()
+  await expect(page.getByRole('button', { name: '打开' })).toBeHidden()
+})
+
+test('markup of other people is read, not run', async ({ page, context }) => {
+  await page.goto(examples)
+  await expect(page.getByText('六级以上大风停止作业')).toHaveCSS('color', 'rgb(192, 0, 0)')
+  await page.getByText('旧链接').click()
+  const outside = context.waitForEvent('page')
+  await page.getByText('平台网站').click()
+  expect((await outside).url()).not.toContain('javascript')
+  await expect(page).toHaveTitle('Kestova平台')
+  await expect(page).toHaveURL(examples)
+  await page.getByText('safety-notes.txt').click() // nothing covers the page
+  await expect(page.getByRole('dialog')).toBeVisible()
+})
+
+test('the video page plays web addresses only', async ({ page }) => {
+  await page.goto(examples)
+  await page.getByText('tower-crane.mp4').click()
+  const video = page.getByLabel('视频', { exact: true })
+  await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.duration)).toBeCloseTo(4, 0)
+  await page.goto(`/#/pages/talentFiles/readList/videoPlay?url=${encodeURIComponent('data:video/mp4;base64,AAAA')}`)
+  await expect(page.getByRole('main').getByLabel('视频', { exact: true })).not.toHaveAttribute('src')
+})
