@@ -30,13 +30,15 @@ const dictionaries = new Map(
     }),
 )
 
+export const dictTree = (code: string) => dictionaries.get(code) ?? []
+
 /** Every entry, each as its path from the top. */
-const paths = (nodes: DictTreeVO[] = [], above: DictTreeVO[] = []): DictTreeVO[][] =>
-  nodes.flatMap((node) => [[...above, node], ...paths(node.children, [...above, node])])
+const paths = (nodes: DictTreeVO[], above: DictTreeVO[] = []): DictTreeVO[][] =>
+  nodes.flatMap((node) => [[...above, node], ...paths(node.children ?? [], [...above, node])])
 
 /** The labels of keys joined by ",": `dictLabels('jobs_class', 'sub_jobs_EN06,sub_jobs_EN0601', '/')`. */
 export function dictLabels(code: string, keys: unknown = '', separator = ',') {
-  const nodes = paths(dictionaries.get(code)).map((path) => path.at(-1))
+  const nodes = paths(dictTree(code)).map((path) => path.at(-1))
   const labels = String(keys)
     .split(',')
     .map((key) => nodes.find((node) => node?.dictKey === key)?.dictValue)
@@ -45,11 +47,20 @@ export function dictLabels(code: string, keys: unknown = '', separator = ',') {
 
 /** The keys from the top down to a label, as records store them: `dictKeys('jobs_class', '钢筋工')`. */
 export const dictKeys = (code: string, label: string) =>
-  paths(dictionaries.get(code))
+  paths(dictTree(code))
     .find((path) => path.at(-1)?.dictValue === label)
     ?.map(({ dictKey }) => dictKey)
     .join(',')
 
-const dictionary = ({ input }: Call) => dictionaries.get(input.code) ?? []
+/** The path down to what its last labels say together: `dictPath('EnterpriseQualification', '建筑工程一级')`. */
+export const dictPath = (code: string, labels: string) =>
+  paths(dictTree(code)).find((path) =>
+    path
+      .map(({ dictValue }) => dictValue)
+      .join('')
+      .endsWith(labels),
+  )
+
+const dictionary = ({ input }: Call) => dictTree(input.code)
 get($api.dictionaryTree, dictionary)
 get($api.dictTree, dictionary)

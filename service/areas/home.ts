@@ -1,5 +1,6 @@
 import { Common, type ArticleVO, type BannerVO, type CourseVO, type OpenDemand } from '../../src/api/common.ts'
 import { daysAgo, get, need, records, seeded, type World } from '../kit.ts'
+import { listedCompanies } from './companies.ts'
 
 const courses = records((): CourseVO[] =>
   seeded('course', [
@@ -60,6 +61,7 @@ get(Common.indexBanner, () => banners)
 
 /** The rows that a keyword is looked for in, by the number of their centre. */
 const searched = new Map<number, (world: World) => object[]>([
+  [1, (world) => listedCompanies(world).map(({ name }) => ({ name }))],
   [6, demands],
   [7, articles],
 ])

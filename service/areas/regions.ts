@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { Common } from '../../src/api/common.ts'
+import { CompanyCenter } from '../../src/api/companyCenter.ts'
 import { path } from '../../src/api/path.ts'
 import type { RegionVO } from '../../src/api/types.ts'
 import { get } from '../kit.ts'
@@ -44,4 +45,4 @@ get(Common.areaCodesCitys, ({ input: { parentCode, code = parentCode } }) =>
   code ? below(code) : withChildren(below(home)),
 )
 get(path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesProvinces'), () => below('00'))
-get(path<RegionVO[]>('/api/projectapi/base/paramsregion/allProvinceAndCity'), () => withChildren(below('00')))
+get(CompanyCenter.allProvinceAndCity, () => withChildren(below('00')))
