@@ -3,6 +3,7 @@ import './styles/tokens.css'
 import './styles/base.css'
 import 'virtual:uno.css'
 import { createPinia } from 'pinia'
+import { Locale } from 'vant'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { networkTimeout } from './config/base'
@@ -11,6 +12,8 @@ import { openStorage } from './platform/storage'
 import { secretKeys } from './utils/authStorage'
 
 setTimeouts(networkTimeout)
+// As the app's own dialogs say it.
+Locale.add({ 'zh-CN': { confirm: '确定' } })
 // A picture that does not arrive leaves its empty place, not a broken sign.
 addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
 await openStorage(secretKeys)

@@ -2,7 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { askOnce } from './askOnce'
 
 test('asks once for each code; who asks meanwhile shares the answer', async () => {
-  const ask = vi.fn(async (code: string) => ({ code: 200, data: [code] }))
+  const ask = vi.fn<(code: string) => Promise<{ code: number; data: string[] }>>(async (code) => ({
+    code: 200,
+    data: [code],
+  }))
   const regions = askOnce(ask)
   expect(await Promise.all([regions('52'), regions('52'), regions()])).toMatchObject([
     { data: ['52'] },

@@ -1,0 +1,88 @@
+import { answer, expect, test } from './kit'
+
+const regions = '/api/projectapi/base/paramsregion/areaCodesCitys'
+const dictionaries = '/api/base-api/dict-biz/dictionary-tree'
+
+test('a region is chosen through slow, overtaken and lost answers; the user’s back closes the sheet alone', async ({
+  page,
+}) => {
+  await page.goto('/#/examples')
+  await page.getByText('regions').click()
+  const row = page.getByLabel('现居地址')
+  const sheet = page.getByRole('dialog', { name: '现居地址' })
+  const choice = (name: string) => sheet.getByRole('button', { name, exact: true })
+  await row.click()
+  await expect(choice('北京市')).toHaveCount(2)
+
+  await answer(page, regions, { late: 1500, times: 1 })
+  await choice('天津市').click()
+  await expect(sheet.getByText('加载中')).toBeVisible()
+  await choice('确定').click()
+  await choice('河北省').click()
+  await expect(choice('石家庄市')).toBeVisible()
+  await page.waitForResponse((response) => response.url().endsWith('parentCode=12'))
+  await choice('确定').click()
+  await expect(row).toHaveValue('河北省-石家庄市')
+  await expect(page.getByText('"home": "13,1301"')).toBeVisible()
+
+  await row.click()
+  await answer(page, regions, { lost: true, times: 1 })
+  await choice('山西省').click()
+  await choice('重新加载').click()
+  await expect(choice('太原市')).toBeVisible()
+  await page.goBack()
+  await expect(sheet).toBeHidden()
+  await expect(row).toHaveValue('河北省-石家庄市')
+})
+
+test('a choice of three levels opens where it was made', async ({ page }) => {
+  await page.goto('/#/examples?name=regions')
+  const row = page.getByLabel('项目地区')
+  await row.click()
+  const sheet = page.getByRole('dialog', { name: '项目地区' })
+  await sheet.getByRole('button', { name: '兴义市' }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(row).toHaveValue('贵州省-黔西南布依族苗族自治州-兴义市')
+  await expect(page.getByText('"site": "52,5223,522301"')).toBeVisible()
+})
+
+test('dictionary entries report their keys, and "不限" none', async ({ page }) => {
+  await page.goto('/#/examples?name=dictionaries')
+  const pick = async (row: string, ...names: string[]) => {
+    const sheet = page.getByRole('dialog').filter({ visible: true })
+    await page.getByLabel(row).or(page.getByPlaceholder(row)).click()
+    for (const name of [...names, '确定']) await sheet.getByRole('button', { name, exact: true }).click()
+    await expect(sheet).toHaveCount(0)
+  }
+  await pick('任职岗位', '现场管理', '质量员')
+  await expect(page.getByText('[ [ "sub_jobs_EN02", "sub_jobs_EN0202" ], "质量员" ]')).toBeVisible()
+  await pick('岗位类别')
+  await expect(page.getByText('[ [ null, null ] ]')).toBeVisible()
+  await expect(page.getByPlaceholder('岗位类别')).toHaveValue('不限')
+})
+
+test('several entries are ticked on top of the stored ones; "取消" takes the ticks back', async ({ page }) => {
+  await answer(page, dictionaries, { lost: true })
+  await page.goto('/#/examples?name=dictionaries')
+  const row = page.getByRole('textbox', { name: '岗位福利' })
+  const sheet = page.getByRole('dialog', { name: '岗位福利' })
+  await row.click()
+  await expect(sheet.getByText('网络不通，没有加载出来')).toBeVisible()
+  await page.unrouteAll()
+  await sheet.getByRole('button', { name: '重新加载' }).click()
+
+  await expect(sheet.getByRole('button', { pressed: true })).toHaveText('包吃')
+  await sheet.getByRole('button', { name: '五险一金' }).click()
+  await expect(page.getByText('"welfareList": [ "2", "1" ]')).toBeVisible()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(row).toHaveValue('包吃,五险一金')
+
+  await row.click()
+  await sheet.getByRole('button', { name: '包吃' }).click()
+  await expect(row).toHaveValue('五险一金')
+  await sheet.getByRole('button', { name: '取消' }).click()
+  await expect(row).toHaveValue('包吃,五险一金')
+  await page.getByRole('button', { name: '清除', exact: true }).click()
+  await expect(row).toHaveValue('')
+  await expect(page.getByText('"welfareList": []')).toBeVisible()
+})
