@@ -150,6 +150,8 @@ export const daysAgo = (days: number, time = '09:30:00') => {
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())} ${time}`
 }
 
+export const now = () => daysAgo(0, new Date().toTimeString().slice(0, 8))
+
 /** The staff looks at what was sent in; it refuses, with a reason, what has "驳回" in its name. */
 export const staffReview = (name: string, decide: (reason?: string) => void) =>
   setTimeout(() => decide(name.includes('驳回') ? '资料不完整，请补充后重新提交' : undefined), 3000).unref()

@@ -1,6 +1,7 @@
-import { Common, type ArticleVO, type BannerVO, type CourseVO, type OpenDemand } from '../../src/api/common.ts'
+import { Common, type ArticleVO, type BannerVO, type CourseVO } from '../../src/api/common.ts'
 import { daysAgo, get, need, records, seeded, type World } from '../kit.ts'
 import { listedCompanies } from './companies.ts'
+import { openDemands } from './projects.ts'
 
 const courses = records((): CourseVO[] =>
   seeded('course', [
@@ -11,16 +12,6 @@ const courses = records((): CourseVO[] =>
     { name: '安全员C证继续教育（房建）', thumbnail: 'hall', price: 0, studies: 6035 },
     { name: '砌体工程质量通病与防治', thumbnail: 'brick', price: 0, studies: 987 },
   ]).map((course) => ({ ...course, thumbnail: `/static/seed/course-${course.thumbnail}.jpg` })),
-)
-
-const demands = records((): OpenDemand[] =>
-  seeded('demand', [
-    { introduce: '云岩区旧厂房改造项目，求钢结构加固设计与计算书', budgetMoney: 86000, bidEndTime: daysAgo(-9) },
-    { introduce: '市政道路工程竣工资料整理，约三公里，两周内完成', budgetMoney: 18000, bidEndTime: daysAgo(-5) },
-    { introduce: '住宅楼土建结算审核，建筑面积4.2万平方米', budgetMoney: 42000, bidEndTime: daysAgo(-12) },
-    { introduce: '施工总承包三级升二级资质代办，人员自备', budgetMoney: 120000, bidEndTime: daysAgo(-20) },
-    { introduce: '山地边坡测量放线，需自带全站仪', budgetMoney: 6500, bidEndTime: daysAgo(-3) },
-  ]),
 )
 
 const articles = records((): ArticleVO[] =>
@@ -46,7 +37,7 @@ const articles = records((): ArticleVO[] =>
 
 get(Common.indexMoble, ({ world }) => ({
   courses: courses(world),
-  unbid: demands(world),
+  unbid: openDemands(world).slice(0, 6),
   bided: [],
   projectNews: [],
   news: articles(world),
@@ -62,7 +53,7 @@ get(Common.indexBanner, () => banners)
 /** The rows that a keyword is looked for in, by the number of their centre. */
 const searched = new Map<number, (world: World) => object[]>([
   [1, (world) => listedCompanies(world).map(({ name }) => ({ name }))],
-  [6, demands],
+  [6, openDemands],
   [7, articles],
 ])
 get(Common.appKeyword, ({ world, input }) => {
