@@ -1,7 +1,21 @@
 // What visitors write to a company, and what its owner answers.
 import { CompanyCenter, type CompanyMessageVO } from '../../src/api/companyCenter.ts'
 import { personOf, signedIn } from '../accounts.ts'
-import { daysAgo, get, need, newId, one, page, post, records, Refusal, seedId, type Call, type World } from '../kit.ts'
+import {
+  daysAgo,
+  get,
+  need,
+  newId,
+  now,
+  one,
+  page,
+  post,
+  records,
+  Refusal,
+  seedId,
+  type Call,
+  type World,
+} from '../kit.ts'
 import { companyOf, ownCompanies } from './companies.ts'
 
 interface Message {
@@ -99,8 +113,6 @@ get(CompanyCenter.personToCompanyInfo, (call) => {
   if (toOwn) for (const said of [message, ...message.replies]) said.read = true
   return told(call.world, message)
 })
-
-const now = () => daysAgo(0, new Date().toTimeString().slice(0, 8))
 
 function write(call: Call, companyId: string, text: string): Message {
   if (!text.trim() || text.length > 500) throw new Refusal('留言内容应为1至500字')

@@ -1,7 +1,7 @@
 // What an owner keeps of a company: its data, its registered staff and its certificates.
 import { CompanyCenter, type CompanyQualificationVO, type CompanyTalentVO } from '../../src/api/companyCenter.ts'
 import { path, type Path } from '../../src/api/path.ts'
-import { daysAgo, get, need, one, page, post, Refusal, remove, save, type World } from '../kit.ts'
+import { get, need, now, one, page, post, Refusal, remove, save, type World } from '../kit.ts'
 import { certificates, claimedCompany, ownCompanies, shown, staff } from './companies.ts'
 
 get(CompanyCenter.companyListUser, (call) =>
@@ -50,7 +50,7 @@ function ownerKeeps<T extends Kept>(rows: (world: World) => T[], paths: Paths<T>
   })
   post(paths.add, (call) => {
     const { id: companyId } = claimedCompany(call, need(call.input, needed).companyId)
-    const own: Kept = { id: undefined, companyId, status: 0, createTime: daysAgo(0) }
+    const own: Kept = { id: undefined, companyId, status: 0, createTime: now() }
     save(rows(call.world), { ...call.input, ...own } as Partial<T>)
     return null
   })

@@ -1,5 +1,6 @@
 import type { MakeOverVO, WantBuyVO } from './companyMarket.ts'
 import { path } from './path.ts'
+import type { EngineeringVO, ProviderVO } from './projectCenter.ts'
 import type { DictTreeVO, PageVO, RegionVO, RoomMessageVO, SmsTicket } from './types.ts'
 
 /** How far a company's claim has come: never claimed, under review, rejected, approved. */
@@ -265,7 +266,7 @@ export const CompanyCenter = {
   companyProjectList: path<PageVO<CompanyProjectVO>>('/api/org/company/project/list'),
   /** Turns the favourite mark on or off; `companyId` goes in the query of a POST without a body. */
   collectSubmit: path<null>('/api/org/company/collect/submit'),
-  engineeringList: path('/api/api-edu/engineering/list'),
+  engineeringList: path<PageVO<EngineeringVO>>('/api/api-edu/engineering/list'),
   companyDemandSubmit: path<null>('/api/org-api/company/company_demand/submit'),
   guestbookSubmit: path<null>('/api/api-org/online/message'),
 
@@ -310,7 +311,7 @@ export const CompanyCenter = {
   openList: path<PageVO<OpenClassVO>>('/api/api-edu/open'),
   openDetails: path<OpenClassVO>('/api/api-edu/open/read'),
   enter2: path<null>('/api/api-edu/open/enter2'),
-  providerList: path('/api/api-eng/provider/list'),
+  providerList: path<PageVO<ProviderVO>>('/api/api-eng/provider/list'),
   classificationPartList: path<LicenceClasses>('/api/org/license/classification/index-all'),
   /** "/" and the class's id follow. */
   classificationDetails: path<{ content: string }>('/api/org/license/standard-classification'),
