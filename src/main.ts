@@ -6,7 +6,8 @@ import { createPinia } from 'pinia'
 import { Locale } from 'vant'
 import { createApp } from 'vue'
 import App from './App.vue'
-import { networkTimeout } from './config/base'
+import { $base, networkTimeout } from './config/base'
+import { runNewPages } from './platform/install'
 import { setTimeouts } from './platform/network'
 import { openStorage } from './platform/storage'
 import { secretKeys } from './utils/authStorage'
@@ -17,4 +18,4 @@ Locale.add({ 'zh-CN': { confirm: '确定' } })
 // A picture that does not arrive leaves its empty place, not a broken sign.
 addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
 await openStorage(secretKeys)
-createApp(App).use(createPinia()).mount('#app')
+if (!(await runNewPages($base.baseVersion))) createApp(App).use(createPinia()).mount('#app')

@@ -4,6 +4,7 @@ const {
   VITE_CLIENT = 'a2VzdG92YS1hcHA6cGhvbmU=',
   VITE_MAP_KEY = '',
   VITE_FEEDBACK = '/api/feedback',
+  VITE_UPDATE_KEY = '',
 } = import.meta.env
 
 /** The app's configuration record. */
@@ -27,6 +28,12 @@ export const $base = {
   /** Version of the installed native package, and of the pages in it. */
   baseVersion: '1.1.0',
   version: '1.1.0',
+  /**
+   * The publisher's public key (RSA, the PEM text in one line without its first and last). New pages, `app.wgt`, are
+   * installed only with their signature beside them: `openssl dgst -sha256 -sign key.pem -out app.wgt.sig app.wgt`.
+   * Empty: none are installed.
+   */
+  updateKey: VITE_UPDATE_KEY as string,
 }
 
 /** In milliseconds. */

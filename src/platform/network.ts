@@ -9,8 +9,8 @@ export interface Sent {
 }
 export interface Transfer {
   headers?: Record<string, string>
-  /** From 0 to 1. */
-  onProgress?: (part: number) => void
+  /** The part that was moved, from 0 to 1, and its bytes; a `total` of 0 is not known. */
+  onProgress?: (part: number, moved: number, total: number) => void
   /** Ends it before it is done. */
   signal?: AbortSignal
 }
@@ -43,7 +43,7 @@ function move(url: string, { headers = {}, onProgress, signal }: Transfer, timeo
     const moving = form ? call.upload : call
     moving.onprogress = ({ loaded, total }) => {
       call.timeout = performance.now() - start + timeout
-      if (total) onProgress?.(loaded / total)
+      onProgress?.(total && loaded / total, loaded, total)
     }
     call.onload = () => resolve({ status: call.status, body: call.response })
     call.onerror = call.ontimeout = call.onabort = () => reject(new Error(`no answer from ${url}`))

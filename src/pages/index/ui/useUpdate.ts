@@ -1,0 +1,73 @@
+import { computed, ref } from 'vue'
+import { once } from '@/composables/once'
+import { openOutside } from '@/platform/browser'
+import { networkType } from '@/platform/device'
+import { alert, confirm, loading, toast } from '@/platform/dialogs'
+import { restart } from '@/platform/install'
+import { download } from '@/platform/network'
+import type { UpdateInfo } from '@/utils/app-update-check'
+import { checkSource, installRelease, isPackage } from '@/utils/release'
+
+const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(2)}M`
+
+/** Fetches and installs an offered release, or opens its page in the store. */
+export function useUpdate({ now_url, net_check, force }: UpdateInfo) {
+  /** Bytes, from the first that came until the release is installed or has failed. */
+  const progress = ref<{ received: number; total: number }>()
+  const percent = computed(() => {
+    const { received = 0, total = 0 } = progress.value ?? {}
+    return total ? Number(((received / total) * 100).toFixed(2)) : 0
+  })
+  const progressText = computed(() => {
+    const { received = 0, total = 0 } = progress.value ?? {}
+    return `下载进度:${megabytes(received)}/${megabytes(total)}`
+  })
+
+  const mayDownload = async () =>
+    net_check !== 1 ||
+    force === 1 ||
+    (await networkType()) === 'wifi' ||
+    confirm({ title: '提示', text: '当前网络非WIFI,继续更新可能会产生流量,确认要更新吗？' })
+
+  let handedOn = false
+  async function openStore() {
+    handedOn = await openOutside(now_url)
+    if (!handedOn) toast('打开错误')
+  }
+
+  function fetchPackage() {
+    const end = loading('下载更新文件...')
+    return download(now_url, {
+      onProgress(_, received, total) {
+        end()
+        progress.value = { received, total }
+      },
+    })
+      .catch(() => toast('下载出错'))
+      .finally(end)
+  }
+
+  async function install(file: Blob) {
+    const end = loading('安装更新文件...')
+    const restarts = await installRelease(now_url, file).finally(end)
+    if (!restarts) return
+    await alert({ text: '更新完成,请重启APP！' })
+    restart()
+  }
+
+  const { run: onUpdate } = once(async () => {
+    if (handedOn || !(await mayDownload())) return
+    if (!isPackage(now_url)) return openStore()
+    try {
+      checkSource(now_url)
+      const file = await fetchPackage()
+      if (file) await install(file)
+    } catch (error) {
+      const { code = '', message } = error as Error & { code?: string }
+      await alert({ text: `安装更新文件失败[${code}]：${message}` })
+    }
+    progress.value = undefined
+  })
+
+  return { progress, percent, progressText, onUpdate }
+}

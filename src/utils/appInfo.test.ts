@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest'
+import { compareVersion, offerOf } from './appInfo'
+
+vi.mock('@/config/base', () => ({ $base: { baseVersion: '1.1.0', version: '1.1.0' } }))
+
+test.each([
+  ['1.1.0', '1.1.1', true],
+  ['1.1.0', '1.1.0', false],
+  ['1.1.0', '1.0.9', false],
+  ['1.9', '1.10', true],
+  ['1.9', '1.08', true],
+  ['1.1', '1.1.0', true],
+  ['1.1.0', '1.1', false],
+  ['1.1.0', '1.1.00', true],
+  ['1.1.0.1', '1.1.0.1.5', false],
+  ['2.0', '1.9.9', false],
+  ['1.x', '1.5', false],
+  ['', '1.0', false],
+  ['1.0', undefined, false],
+])('from %s to %s is an update: %s', (local, remote, newer) => expect(compareVersion(local, remote)).toBe(newer))
+
+const record = {
+  baseVersion: '1.2.0',
+  androidUrl: 'https://a.cn/app.apk',
+  iosUrl: 'https://store.cn/app',
+  wgtVersion: '1.1.5',
+  wgtUrl: [{ value: 'https://a.cn/1.wgt' }, { value: 'https://a.cn/2.wgt' }],
+}
+const pages = { ...record, baseVersion: '1.1.0' }
+
+test.each([
+  ['the native package before the pages', record, 'android', '1.2.0 https://a.cn/app.apk'],
+  ['the store on iOS', record, 'ios', '1.2.0 https://store.cn/app'],
+  ['the first link of the pages', pages, 'android', '1.1.5 https://a.cn/1.wgt'],
+  ['nothing on iOS during an audit', { ...record, iosAudit: true }, 'ios', undefined],
+  ['the package elsewhere during an audit', { ...record, iosAudit: true }, 'web', '1.2.0 https://a.cn/app.apk'],
+  ['nothing without a link', { ...pages, wgtUrl: [] }, 'android', undefined],
+  ['nothing for the release it carries', { baseVersion: '1.1.0', wgtVersion: '1.1.0' }, 'android', undefined],
+])('offers %s', (_, release, system, offered) => {
+  const info = offerOf(release, system)
+  expect(info && `${info.version} ${info.now_url}`).toBe(offered)
+})

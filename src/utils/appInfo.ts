@@ -1,0 +1,44 @@
+import { Common, type VersionRecord } from '@/api/common'
+import { $base } from '@/config/base'
+import { systemName } from '@/platform/device'
+import { toast } from '@/platform/dialogs'
+import { checkUpdate, type UpdateInfo } from './app-update-check'
+import { $http, isOK } from './request'
+
+const number = (part: string) => Number(/^\d+/.exec(part)?.[0])
+
+/** True when `remote` is newer. Four parts count; a longer one is newer ("1.08" after "1.9"). */
+export function compareVersion(local?: string, remote?: string) {
+  if (!local || !remote) return false
+  const ours = local.split('.', 4)
+  const theirs = remote.split('.', 4)
+  for (const [i, part] of ours.slice(0, theirs.length).entries()) {
+    const other = theirs[i]!
+    if (number(other) > number(part) || other.length > part.length) return true
+    if (number(other) < number(part)) return false
+  }
+  return theirs.length > ours.length && remote.startsWith(local)
+}
+
+/** What a release has to offer this app: a newer native package, or else newer pages for the one it has. */
+export function offerOf(record: VersionRecord, system: string): UpdateInfo | undefined {
+  const ios = system === 'ios'
+  if (ios && record.iosAudit) return
+  const [version, now_url] = compareVersion($base.baseVersion, record.baseVersion)
+    ? [record.baseVersion, ios ? record.iosUrl : record.androidUrl]
+    : compareVersion($base.version, record.wgtVersion)
+      ? [record.wgtVersion, record.wgtUrl?.[0]?.value]
+      : []
+  if (!version || !now_url) return
+  const { silent = 0, force = 0, netCheck = 0, content = '' } = record
+  return { version, now_url, silent, force, net_check: netCheck, note: content }
+}
+
+/** Asks for the newest release and offers it. */
+export async function getAppInfo(mode: 0 | 1) {
+  const answer = await $http.get(Common.version, undefined, { load: false, hideAuth: true })
+  const info = isOK(answer) && answer.data ? offerOf(answer.data, systemName) : undefined
+  if (!info) return
+  const { msg } = await checkUpdate(info, mode)
+  if (msg) toast(msg)
+}

@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { Common, type VersionRecord } from '../src/api/common.ts'
+import { answer, expect, test } from './kit'
+
+const release = { baseVersion: '1.2.0', androidUrl: 'https://store.example/app', content: '<p>列表打开更快</p>' }
+const offer = (page: Page, change: VersionRecord = {}) =>
+  answer(page, Common.version, { body: { code: 200, data: { ...release, ...change } } })
+
+test('an offer keeps the back key off, and closed once it does not come again', async ({ page }) => {
+  await offer(page)
+  await page.goto('/')
+  await expect(page.getByRole('dialog', { name: '发现新版本V1.2.0' })).toContainText('列表打开更快')
+  await page.goBack()
+  await page.getByRole('button', { name: '关闭' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+  const asked = page.waitForResponse((response) => response.url().endsWith(Common.version))
+  await page.reload()
+  await asked
+  await page.getByRole('button', { name: '找项目', exact: true }).click()
+  await expect(page).toHaveURL(/project\/project$/)
+  await expect(page.getByText('发现新版本')).toHaveCount(0)
+})
+
+test('a forced offer has no way out but the store, opened once', async ({ page, context }) => {
+  await context.route('https://store.example/**', (route) => route.fulfill({ body: 'store' }))
+  await offer(page, { force: 1, netCheck: 1 })
+  await page.goto('/')
+  const update = page.getByRole('button', { name: '立即升级' })
+  const store = page.waitForEvent('popup')
+  await update.click()
+  await expect(page.getByRole('button', { name: '关闭' })).toHaveCount(0)
+  expect((await store).url()).toBe(release.androidUrl)
+  await update.click()
+  expect(context.pages()).toHaveLength(2)
+})
+
+test('a package is fetched with its progress; a lost one can be fetched again', async ({ page }) => {
+  const size = 10 * 1024 * 1024
+  const first = size / 8
+  let calls = 0
+  let goOn = () => {}
+  const store = createServer((_, response) => {
+    if (!calls++) return response.destroy()
+    response.writeHead(200, { 'access-control-allow-origin': '*', 'content-length': size })
+    response.write(Buffer.alloc(first))
+    goOn = () => response.end(Buffer.alloc(size - first))
+  }).listen(0)
+  await offer(page, { androidUrl: `http://localhost:${(store.address() as AddressInfo).port}/app.apk`, netCheck: 1 })
+  await page.goto('/')
+
+  const update = page.getByRole('button', { name: '立即升级' })
+  await update.click()
+  await expect(page.getByRole('alertdialog')).toContainText('当前网络非WIFI')
+  await page.getByRole('button', { name: '取消' }).click()
+  await update.click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('下载出错')).toBeVisible()
+
+  await update.click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('下载进度:1.25M/10.00M')).toBeVisible()
+  await expect(page.getByRole('progressbar', { name: '下载' })).toHaveAttribute('aria-valuenow', '12.5')
+  const saved = page.waitForEvent('download')
+  goOn()
+  expect((await saved).suggestedFilename()).toMatch(/\.apk$/)
+  await expect(update).toBeVisible()
+  store.close()
+})
+
+test('pages without a trusted signature are not installed', async ({ page }) => {
+  await offer(page, { baseVersion: '1.1.0', wgtVersion: '1.1.1', wgtUrl: [{ value: 'https://a.example/app.wgt' }] })
+  await page.goto('/')
+  await page.getByRole('button', { name: '立即升级' }).click()
+  await expect(page.getByText(/^安装更新文件失败\[key\]：/)).toBeVisible()
+})
+
+for (const info of ['{', 'null'])
+  test(`the update page goes back when its offer reads ${info}`, async ({ page }) => {
+    await page.goto(`/#/pages/index/app-update?updata_info=${info}`)
+    await expect(page.getByText('参数出错')).toBeVisible()
+    await expect(page).toHaveURL(/home\/home$/)
+  })
+
+test('the web page shows web addresses only, and they get nothing of the app', async ({ page, baseURL }) => {
+  const frame = page.locator('iframe')
+  for (const url of ['javascript:parent.hacked=1', 'data:text/html,<b>x</b>', '/api/feedback', '']) {
+    await page.goto('/')
+    await page.goto(`/#/pages/webPage/webView?${new URLSearchParams({ url })}`)
+    await expect(page.getByText('这里没有可以打开的网址')).toBeVisible()
+    await expect(frame).toHaveCount(0)
+  }
+  await page.goto('/')
+  await page.goto(`/#/pages/webPage/webView?${new URLSearchParams({ url: `${baseURL}/api/feedback` })}`)
+  await expect(page.frameLocator('iframe').getByRole('button', { name: '提交' })).toBeVisible()
+  const reached = await page.frames()[1]!.evaluate(() => {
+    try {
+      return !!top!.localStorage
+    } catch {
+      return false
+    }
+  })
+  expect(reached).toBe(false)
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+})
