@@ -35,6 +35,3 @@ test.each([
   expect(installed).toBe(outcome)
   expect(installPages).toHaveBeenCalledTimes(outcome === true ? 1 : 0)
 })
-  else await expect(installed).resolves.toBe(true)
-  expect(installPages).toHaveBeenCalledTimes(refusal ? 0 : 1)
-})
