@@ -12,6 +12,9 @@ import { setTimeouts } from './platform/network'
 import { openStorage } from './platform/storage'
 import { secretKeys } from './utils/authStorage'
 
+// The kit's keypads and wheels know fingers alone.
+if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
+
 setTimeouts(networkTimeout)
 // As the app's own dialogs say it.
 Locale.add({ 'zh-CN': { confirm: '确定' } })

@@ -36,7 +36,14 @@ const titles = [
   '临时用电组织设计',
   '安全文明施工标准化图册',
 ]
-const kinds = ['pdf', 'docx', 'xlsx', 'pdf', 'doc', 'pptx']
+/** Kind and file; slides are offered as PDF. */
+const kinds = [
+  ['pdf', 'winter-concrete.pdf'],
+  ['docx', 'labour-contract.docx'],
+  ['xlsx', 'bill-of-quantities.xlsx'],
+  ['pptx', 'winter-concrete.pdf'],
+  ['doc', 'site-diary.doc'],
+] as const
 
 /** Prices in yuan; every third document is free. */
 const documents = records(() =>
@@ -44,8 +51,8 @@ const documents = records(() =>
     'document',
     Array.from({ length: 36 }, (_, i): Omit<LibraryDocVO, 'id'> & { classifyId: string } => {
       const [group] = Object.keys(classes).slice(i % 5)
-      const kind = kinds[i % kinds.length]!
-      const file = `/api/documents/sample.${kind === 'pptx' ? 'pdf' : kind}`
+      const [kind, name] = kinds[i % kinds.length]!
+      const file = `/api/files/documents/${name}`
       return {
         contentId: seedId(`content ${i}`),
         title:
@@ -56,7 +63,7 @@ const documents = records(() =>
         downloadNum: (i * 37) % 900,
         price: i % 3 ? [5, 12, 18][i % 3] : 0,
         primaryForm: file,
-        allPdfForm: kind === 'pdf' ? file : '',
+        allPdfForm: name.endsWith('.pdf') ? file : '',
         createTime: daysAgo(i * 3),
         classifyName: group,
         classifyId: seedId(`class ${group}`),

@@ -13,10 +13,10 @@ import { requireLogin } from './requireLogin'
 const recharge = () => openPage('pages/my/wallet/recharge')
 
 /** What the service may say to a payment, what the person is asked then, and what a yes does. */
-const questions: Record<number, { txt: string; btnTxt: string; then: 'recharge' | 'setPassword' | 'typeAgain' }> = {
-  40031: { txt: '账户余额不足，是否立即充值', btnTxt: '立即充值', then: 'recharge' },
-  40032: { txt: '您还未设置支付密码，是否设置支付密码', btnTxt: '立即设置', then: 'setPassword' },
-  40033: { txt: '密码错误，是否重新输入密码', btnTxt: '重新输入', then: 'typeAgain' },
+const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' | 'setPassword' | 'typeAgain' }> = {
+  40031: { txt: '账户余额不足，是否立即充值', btnTxt: '立即充值', act: 'recharge' },
+  40032: { txt: '您还未设置支付密码，是否设置支付密码', btnTxt: '立即设置', act: 'setPassword' },
+  40033: { txt: '密码错误，是否重新输入密码', btnTxt: '重新输入', act: 'typeAgain' },
 }
 
 /** Paying an order from the wallet: the sheet of `OrderPay` draws it. `payPath` turns the order into a payment body. */
@@ -77,7 +77,7 @@ export function useOrderPay(payPath: () => Path<string>, paid: () => void) {
     setPassword: () => openPage('pages/user/PaymentForget'),
     typeAgain: () => (typing.value = true),
   }
-  const popConfirm = () => answers[question.value.then]()
+  const popConfirm = () => answers[question.value.act]()
 
   return { show, typing, order, question, asked, busy, paying, open, buy: requireLogin(buy), pay, checkPwd, popConfirm }
 }

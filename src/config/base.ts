@@ -13,6 +13,8 @@ export const $base = {
   baseUrl: VITE_SERVICE as string,
   /** Base64 of the client's id and key, which the token service asks of every app. */
   client: VITE_CLIENT as string,
+  /** Hosts beside the service that ask for its token before they hand out a document. */
+  documentHosts: [] as string[],
   share: {
     title: 'Kestova平台',
     desc: '工程上的事，在这里办',

@@ -1,5 +1,5 @@
 import { inject, markRaw, onMounted, onScopeDispose, ref, shallowRef, watch, type Component, type Ref } from 'vue'
-import { refuseDialog, toast } from './dialogs'
+import { refuseDialog, shownDialog, toast } from './dialogs'
 
 export type Query = Record<string, string>
 export type SentQuery = Record<string, string | number | boolean | undefined>
@@ -211,19 +211,24 @@ export async function back(pages = 1): Promise<void> {
 /** The title bar's arrow and the phone's back key. */
 export async function userBack(): Promise<void> {
   if (current()!.depth > 0) return history.back()
-  if (await interrupted()) return
-  await switchTab(settings.home)
+  if (await mayGo(current()!)) await switchTab(settings.home)
 }
 
-/** True when the page stays: the user's back answered a dialog, or the page keeps itself open. */
-const interrupted = async () => refuseDialog() || !(await mayLeave(current()!, 'user'))
+/** Whether the user's back has to be answered first: by a dialog, or by the page itself. */
+const asksFirst = (page: Page) => !!shownDialog.value || page.backHooks.size > 0
+const mayGo = async (page: Page) => !refuseDialog() && (await mayLeave(page, 'user'))
 
 /** The browser moved through its history by itself: the stack follows, or puts the address back. */
 async function follow(state: { depth: number } | null) {
   const top = current()!
   const depth = state?.depth ?? top.depth + 1
   if (state && depth === top.depth) return
-  if (depth < top.depth && (await interrupted())) return remember(top, 'pushState')
+  if (depth < top.depth && asksFirst(top)) {
+    // The address stands again before anybody is asked: the answer may change pages itself.
+    remember(top, 'pushState')
+    if (!(await mayGo(top))) return
+    await inTurn(() => rewind(top.depth - depth))
+  }
   await inTurn(async () => {
     const rest = stack.value.filter((page) => page.depth <= depth)
     if (rest.at(-1)?.depth !== depth) {

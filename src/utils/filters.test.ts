@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { changeSalary, numberFormat } from './filters'
+import { changeSalary, formatbytes, numberFormat } from './filters'
 
 test.each([
   [undefined, 0],
@@ -23,3 +23,12 @@ test.each([
   ['5000元', '5000元'],
   ['按项目-另议', '按项目-另议'],
 ])('changeSalary(%s) is %s', (salary, text) => expect(changeSalary(salary)).toBe(text))
+
+test.each([
+  [0, '0 B'],
+  [undefined, '0 B'],
+  [999, '999 B'],
+  [1234, '1.23 KB'],
+  [999999, '1.00 MB'],
+  [2.5e6, '2.50 MB'],
+])('formatbytes(%s) is %s', (bytes, text) => expect(formatbytes(bytes)).toBe(text))

@@ -15,3 +15,17 @@ export function changeSalary(text?: string | null) {
   if (text.includes('元') && text.includes('以下')) return low ? `${low}K${text.split('元')[1]}` : text
   return Number.isNaN(low + high) ? text : `${low}-${high}K`
 }
+
+const byteUnits = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
+
+/** A size in three digits: 1234 bytes are "1.23 KB". What rounds to 1000 is written in the next unit. */
+export function formatbytes(bytes: unknown): string {
+  let size = Number(bytes)
+  if (!(size > 0)) return '0 B'
+  let unit = 0
+  while (Number(size.toPrecision(3)) >= 1000 && unit < byteUnits.length - 1) {
+    size /= 1000
+    unit++
+  }
+  return `${unit ? size.toPrecision(3) : size} ${byteUnits[unit]}`
+}

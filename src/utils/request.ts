@@ -90,6 +90,13 @@ function headersOf(url: string, { hideAuth, header }: CallOptions): Record<strin
   return { Authorization: `Basic ${$base.client}`, ...(token && { 'Blade-Auth': `Bearer ${token}` }), ...header }
 }
 
+/** For what is fetched outside the client: the token goes to the service and to the document hosts of the settings. */
+export function bearerFor(url: string): Record<string, string> {
+  const { origin, host } = new URL(url, location.href)
+  const own = new URL($base.baseUrl || '/', location.href).origin === origin
+  return getToken() && (own || $base.documentHosts.includes(host)) ? { 'Blade-Auth': `Bearer ${getToken()}` } : {}
+}
+
 const formText = (data: Data) =>
   new URLSearchParams(
     Object.entries(data ?? {}).filter(([, value]) => value !== undefined && value !== null),

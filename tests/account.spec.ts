@@ -1,0 +1,175 @@
+import { firstAccount, smsCode } from '../service/accounts'
+import { answer, expect, keep, signIn, test } from './kit'
+import type { Page } from '@playwright/test'
+
+const main = (page: Page) => page.getByRole('main')
+const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name }).click()
+const stored = (page: Page) =>
+  page.evaluate(() => ['Authorization', 'refreshToken', 'userInfo'].filter((key) => localStorage[key]))
+
+async function typeDigits(page: Page, digits: string) {
+  for (const digit of digits) await page.getByRole('button', { name: digit, exact: true }).tap()
+}
+async function enterWith(page: Page, password: string, phone = firstAccount.phone) {
+  await expect(page).toHaveURL(/loginRegister\/loginRegister/)
+  await main(page).getByLabel('手机号').fill(phone)
+  await main(page).getByLabel('密码', { exact: true }).fill(password)
+  await tap(page, '立即登陆')
+}
+
+test('"我的" shows the person, leads to a centre\'s own page, and signs out completely', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/userPage')
+  await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()
+  await tap(page, '技术中心')
+  await expect(main(page).getByText('还没有买过文档')).toBeVisible()
+  await tap(page, '返回')
+  await tap(page, '退出登录')
+  await expect(page).toHaveURL(/home\/home$/)
+  expect(await stored(page)).toEqual([])
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(page).toHaveURL(/loginRegister\?type=yes$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('name and personal data change; a refused nickname goes back to the old one', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/personal-info')
+  await answer(page, '/api/kopt-user/endpoint/modify', { body: { code: 400, msg: '昵称含有敏感词' }, times: 1 })
+  await main(page).getByText('昵称').click()
+  const name = page.getByPlaceholder('请输入昵称')
+  await name.fill('塔上老周')
+  await tap(page, '保存')
+  await expect(page.getByText('昵称含有敏感词')).toBeVisible()
+  await expect(name).toHaveValue('塔上老周')
+  await expect(main(page).getByText('罗建国')).toBeVisible()
+  await tap(page, '保存')
+  await expect(main(page).getByText('塔上老周')).toBeVisible()
+
+  await page.goto('/#/pages/my/userInfo/index')
+  await main(page).getByLabel('个性签名').fill('二十年工地，从没误过工期')
+  await tap(page, '展开更多')
+  await main(page).getByText('持有证书 (选填)').click()
+  await main(page).getByText('二级建造师').click()
+  await tap(page, '确定')
+  await expect(main(page).getByLabel('持有证书')).toHaveValue('二级建造师')
+  await tap(page, '保存')
+  await expect(page.getByText('保存成功！')).toBeVisible()
+  await page.reload()
+  await expect(main(page).getByLabel('个性签名')).toHaveValue('二十年工地，从没误过工期')
+})
+
+test('phone number and password change, and the person signs in again with the new ones', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/user/updatePhone')
+  await tap(page, '获取验证码')
+  await expect(main(page).getByText('s重新获取')).toBeVisible()
+  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await tap(page, '下一步')
+  await main(page).getByLabel('新手机号验证').fill('13700001111')
+  await tap(page, '获取验证码')
+  await expect(main(page).getByText('s重新获取')).toBeVisible()
+  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await tap(page, '完成')
+  await expect(page).toHaveURL(/my\/userPage$/)
+
+  await page.goto('/#/pages/user/updatePassword')
+  await tap(page, '获取验证码')
+  await expect(main(page).getByText('s重新获取')).toBeVisible()
+  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await main(page).getByLabel('新密码').fill('beton_42')
+  await tap(page, '确定')
+  await expect(page).toHaveURL(/user\/accout$/)
+
+  await page.goto('/#/pages/my/setting')
+  await tap(page, '退出登录')
+  await enterWith(page, 'beton_42', '13700001111')
+  await expect(page.getByText('登录成功')).toBeVisible()
+})
+
+test('an account is cancelled, and nothing of it stays', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/user/accout')
+  await main(page).getByText('注销账号').click()
+  await page.getByRole('button', { name: '注销', exact: true }).click()
+  await enterWith(page, firstAccount.password)
+  await expect(page.getByText('该手机号未注册')).toBeVisible()
+  expect(await stored(page)).toEqual([])
+})
+
+test('a priced document: recharge, payment password, a wrong and the right one, then the download', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  const title = '塔式起重机安装拆卸方案'
+  const row = main(page).getByRole('article').filter({ hasText: title }).first()
+  await row.getByRole('button', { name: '购买' }).click()
+  const sheet = main(page).getByRole('dialog', { name: '订单支付' })
+  await expect(sheet).toContainText('18.00')
+  await sheet.getByRole('button', { name: '钱包余额不足，请充值' }).click()
+
+  await expect(page).toHaveURL(/wallet\/recharge$/)
+  await main(page).getByText('微信').click()
+  await tap(page, '充值 ￥50')
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(page).toHaveURL(/wallet\/recharge$/)
+  await tap(page, '充值 ￥50')
+  await page.getByRole('button', { name: '成功' }).click()
+  await expect(page).toHaveURL(/wallet\/history$/)
+  await tap(page, '返回')
+
+  // The sheet still shows the old balance: it is opened anew.
+  await sheet.getByRole('button', { name: '关闭' }).click()
+  await row.getByRole('button', { name: '购买' }).click()
+  await sheet.getByRole('button', { name: '立即支付' }).click()
+  await typeDigits(page, '123456')
+  await main(page).getByRole('button', { name: '立即设置' }).click()
+  await expect(page).toHaveURL(/PaymentForget$/)
+  await tap(page, '获取验证码')
+  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await tap(page, '下一步')
+  await main(page).getByLabel('设置密码').fill('246810')
+  await tap(page, '确认')
+
+  await sheet.getByRole('button', { name: '立即支付' }).click()
+  await typeDigits(page, '111111')
+  await main(page).getByRole('button', { name: '重新输入' }).click()
+  await typeDigits(page, '246810')
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
+
+  const saved = page.waitForEvent('download')
+  await row.getByRole('button', { name: '下载', exact: true }).click()
+  await expect(page.getByText('下载成功')).toBeVisible()
+  expect((await saved).suggestedFilename()).toContain(title)
+  await page.reload()
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await main(page).getByRole('tab', { name: '我的下载' }).click()
+  await main(page).getByText(title).click()
+  await expect(main(page).getByRole('dialog', { name: title.slice(0, 5) })).toBeVisible()
+})
+
+test('an in-app purchase whose receipt check was lost is credited at the next visit', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/?platform=ios#/pages/my/wallet/recharge')
+  const check = '/api/api-base/apple/recharge'
+  await answer(page, check, { lost: true })
+  await main(page).getByText('30.00').click()
+  await page.getByRole('button', { name: '成功' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await page.unrouteAll()
+  await page.reload()
+  await expect(page.getByText('上次的充值已到账')).toBeVisible()
+  await page.goto('/#/pages/my/wallet/balance')
+  await expect(main(page).getByText('30.00')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.pendingPurchases)).toBe('[]')
+})
+
+test('a stored record that is no JSON counts as absent', async ({ page }) => {
+  await keep(page, { userInfo: '' })
+  await page.addInitScript(() => localStorage.setItem('auditCompany', '{broken'))
+  await page.goto('/')
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+})
