@@ -32,13 +32,15 @@ const dictionaries = new Map(
 
 export const dictTree = (code: string) => dictionaries.get(code) ?? []
 
-/** Every entry, each as its path from the top. */
 const paths = (nodes: DictTreeVO[], above: DictTreeVO[] = []): DictTreeVO[][] =>
   nodes.flatMap((node) => [[...above, node], ...paths(node.children ?? [], [...above, node])])
 
+/** Every entry, each as its path from the top. */
+export const dictPaths = (code: string) => paths(dictTree(code))
+
 /** The labels of keys joined by ",": `dictLabels('jobs_class', 'sub_jobs_EN06,sub_jobs_EN0601', '/')`. */
 export function dictLabels(code: string, keys: unknown = '', separator = ',') {
-  const nodes = paths(dictTree(code)).map((path) => path.at(-1))
+  const nodes = dictPaths(code).map((path) => path.at(-1))
   const labels = String(keys)
     .split(',')
     .map((key) => nodes.find((node) => node?.dictKey === key)?.dictValue)
@@ -54,7 +56,7 @@ export const dictKeys = (code: string, label: string) =>
 
 /** The path down to what its last labels say together: `dictPath('EnterpriseQualification', '建筑工程一级')`. */
 export const dictPath = (code: string, labels: string) =>
-  paths(dictTree(code)).find((path) =>
+  dictPaths(code).find((path) =>
     path
       .map(({ dictValue }) => dictValue)
       .join('')
