@@ -1,0 +1,40 @@
+import type { Path } from '@/api/path'
+import { ProjectCenter } from '@/api/projectCenter'
+import { once } from '@/composables/once'
+import { confirm, toast } from '@/platform/dialogs'
+import { $http, isOK } from '@/utils/request'
+
+interface Step {
+  url: Path<null>
+  title: string
+  text: string
+  done: string
+}
+
+interface List {
+  reload(): Promise<void>
+}
+
+/** A step that changes a demand for good: asked first, then sent, then seen in the list. */
+const askThenSend =
+  <Sent extends object>({ url, title, text, done }: Step) =>
+  (list: List) =>
+    once(async (sent: Sent) => {
+      if (!(await confirm({ title, text })) || !isOK(await $http.post(url, sent))) return
+      toast(done)
+      await list.reload()
+    }).run
+
+export const chooseStep = askThenSend<{ engId?: string; providerId?: string }>({
+  url: ProjectCenter.tenderChoose,
+  title: '选择',
+  text: '是否选择当前服务商',
+  done: '选择成功！',
+})
+
+export const finishStep = askThenSend<{ id: string }>({
+  url: ProjectCenter.engineeringFinish,
+  title: '申请完成',
+  text: '是否申请完成当前需求',
+  done: '已结束当前需求',
+})
