@@ -2,7 +2,7 @@ import { path } from './path.ts'
 import type { PageVO, UploadedFile } from './types.ts'
 
 /** A word, and how what it names stands: `.state` draws its dot so. */
-interface Stage {
+export interface Stage {
   name: string
   mark: 'good' | 'wait' | 'bad' | ''
 }

@@ -1,0 +1,80 @@
+import type { Browser, Page } from '@playwright/test'
+import { firstAccount } from '../service/accounts'
+import { expect, signIn, test } from './kit'
+
+const name = '湖滨栈道栏杆更换'
+
+/** A second person with a phone of their own, in the same world. */
+async function another(browser: Browser, settings: object, phone: string): Promise<Page> {
+  const page = await (await browser.newContext(settings)).newPage()
+  await signIn(page, { ...firstAccount, phone })
+  return page
+}
+
+test('a demand is posted, passes review, takes a bidder, keeps its log and is finished', async ({
+  page,
+  browser,
+  contextOptions,
+  extraHTTPHeaders,
+  baseURL,
+  viewport,
+}) => {
+  const main = page.getByRole('main')
+  const settings = { ...contextOptions, extraHTTPHeaders, baseURL, viewport }
+  let posted = 0
+  page.on('request', (request) => request.url().endsWith('/api/api-edu/engineering') && posted++)
+
+  await signIn(page)
+  await page.goto('/')
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await main.getByRole('button', { name: '项目需求' }).click()
+  await main.getByLabel('项目名称').fill(name)
+  await main.getByRole('button', { name: '发布' }).click()
+  await expect(page.getByText('请输入项目内容！')).toBeVisible()
+  await main.getByLabel('项目内容').fill('木栏杆换成耐候钢，约四百米。<img src=x onerror="document.title=1">')
+  await main.getByLabel('项目地区').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await main.getByRole('button', { name: '发布' }).dblclick()
+  await expect(page.getByText('项目已提交，工作人员将尽快与您联系审核！')).toBeVisible()
+  await expect(page).toHaveURL(/agMyDemand$/)
+  expect(posted).toBe(1)
+  const own = main.getByRole('article').filter({ hasText: name })
+  await expect(own).toContainText('待审核')
+  await expect(own).toContainText('面议')
+
+  const provider = await another(browser, settings, '13800138002')
+  const theirs = provider.getByRole('main')
+  await provider.goto('/#/pages/project/project')
+  await expect(async () => {
+    await theirs.getByRole('searchbox').fill('')
+    await theirs.getByRole('searchbox').fill('湖滨 栈道')
+    await theirs.getByRole('button', { name }).click({ timeout: 500 })
+  }).toPass()
+  await theirs.getByRole('button', { name: '我要投标' }).click()
+  await expect(provider.getByText('投标成功！')).toBeVisible()
+  await expect(theirs.getByText('已有1人参与投标')).toBeVisible()
+
+  await main.getByRole('tab', { name: '招标中' }).click()
+  await own.getByRole('button', { name: '去选标' }).click()
+  await main.getByRole('article').filter({ hasText: '杨秀芬' }).getByRole('button', { name: '选Ta中标' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('选择成功！')).toBeVisible()
+
+  await provider.goto('/#/pages/ProjectCenter/myTender/agIndex')
+  const won = theirs.getByRole('article').filter({ hasText: name })
+  await expect(won).toContainText(firstAccount.phone)
+  await won.getByRole('button', { name: '更新日志' }).click()
+  await theirs.getByRole('textbox').fill('旧栏杆已拆除')
+  await theirs.getByRole('button', { name: '保存' }).click()
+  await won.getByRole('button', { name }).click()
+  await expect(theirs.getByText('旧栏杆已拆除')).toBeVisible()
+
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await main.getByRole('tab', { name: '进行中' }).click()
+  await own.getByRole('button', { name: '点击完成' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('已结束当前需求')).toBeVisible()
+  await main.getByRole('tab', { name: '已结束' }).click()
+  await expect(own).toContainText('杨秀芬')
+  expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
+})
