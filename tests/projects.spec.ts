@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { expect, signIn, test } from './kit'
+import { answer, expect, signIn, test } from './kit'
 
 const name = '湖滨栈道栏杆更换'
 
@@ -77,4 +77,43 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
   await main.getByRole('tab', { name: '已结束' }).click()
   await expect(own).toContainText('杨秀芬')
   expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
+})
+
+test('who is no provider is asked to apply first, and a visitor to sign in', async ({ page }) => {
+  await page.goto('/#/pages/project/project')
+  const main = page.getByRole('main')
+  await main.getByRole('button', { name: '住宅楼土建结算审核' }).click()
+  await main.getByRole('button', { name: '我要投标' }).click()
+  await expect(page).toHaveURL(/loginRegister$/)
+
+  await signIn(page)
+  await page.reload()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await main.getByRole('button', { name: '我要投标' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('您还未认证服务商，是否前去申请？')
+  await page.getByRole('button', { name: '去申请' }).click()
+  await expect(page).toHaveURL(/authentication\/index$/)
+})
+
+test('in the hall a searched word and a choice in the filters put each other out', async ({ page }) => {
+  const main = page.getByRole('main')
+  const rows = main.getByRole('article')
+  await answer(page, '/api/api-edu/engineering/list', { lost: true, times: 1 })
+  await page.goto('/#/pages/project/project')
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await expect(rows).toHaveCount(10)
+
+  await main.getByRole('searchbox').fill(' 塔 吊 ')
+  await expect(rows).toHaveCount(1)
+  await main.getByRole('button', { name: '招标状态' }).click()
+  await main.getByRole('button', { name: '进行中', exact: true }).last().click()
+  await expect(main.getByRole('searchbox')).toHaveValue('')
+  await expect(rows.first()).toContainText('进行中')
+  await main.getByRole('button', { name: '项目类型' }).click()
+  await main.getByRole('button', { name: '工程设计', exact: true }).click()
+  await main.getByRole('button', { name: '建筑设计', exact: true }).click()
+  await expect(rows).toHaveCount(1)
+  await main.getByRole('searchbox').fill('吊')
+  await expect(main.getByRole('button', { name: '招标状态' })).toBeVisible()
+  await expect(rows).toHaveCount(2)
 })

@@ -1,0 +1,20 @@
+import { ref } from 'vue'
+import { usePagedList, type PageAnswer, type PageQuery } from '@/composables/usePagedList'
+
+interface StageTab {
+  name: string
+  value: number
+}
+type Call<T> = (query: PageQuery & { status?: number }) => Promise<PageAnswer<T>>
+
+/** The rows of one stage, or with "全部" of all; `choose` is for the strip above them. */
+export function useStageTabs<T>(call: Call<T>) {
+  const status = ref<number>()
+  const list = usePagedList((page) => call({ ...page, status: status.value }))
+
+  function choose(tab?: StageTab) {
+    status.value = tab?.value
+    void list.reload()
+  }
+  return { list, choose }
+}
