@@ -29,6 +29,8 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
   await page.getByRole('button', { name: '发布需求' }).click()
   await main.getByRole('button', { name: '项目需求' }).click()
   await main.getByLabel('项目名称').fill(name)
+  await main.getByLabel('项目名称').fill('长'.repeat(31))
+  await expect(main.getByLabel('项目名称')).toHaveValue(name)
   await main.getByRole('button', { name: '发布' }).click()
   await expect(page.getByText('请输入项目内容！')).toBeVisible()
   await main.getByLabel('项目内容').fill('木栏杆换成耐候钢，约四百米。<img src=x onerror="document.title=1">')

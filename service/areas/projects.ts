@@ -103,7 +103,7 @@ function shown(call: Call, { publisher, tenders, chosen, ...demand }: Demand): E
     ...(own === publisher &&
       provider && {
         provider: { providerName: provider.providerName },
-        avatar: personOf(call.world, provider.userId)?.avatar,
+        avatar: provider.providerImage && JSON.parse(provider.providerImage).link,
         beBidPhone: provider.userPhone,
       }),
   }

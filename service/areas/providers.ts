@@ -19,7 +19,7 @@ const results: Record<string, string> = {
   工程现场服务: '桥梁、厂房和住宅工地四十余处，按约进场，成果当天交底。',
   工程培训: '办班三十六期，培训工人与管理人员三千余人次。',
 }
-const licence = { link: '/static/seed/licence.jpg', originalName: '营业执照.jpg' }
+const file = (link: string) => JSON.stringify({ link, originalName: link.split('/').at(-1) })
 
 function seedProvider(line: string, i: number): ProviderVO {
   const [type, providerName = '', goodat = '', city, privaterPerson, providerBrief] = line.split(' ')
@@ -39,7 +39,9 @@ function seedProvider(line: string, i: number): ProviderVO {
     privaterPerson,
     providerBrief,
     privaterIntroduce: `<p>${branches.map((branch) => results[branch]).join('</p><p>')}</p>`,
-    ...(type === '3' && { businessLicense: JSON.stringify(licence) }),
+    ...(type !== '1' && { providerImage: file(`/static/seed/logo-${i}.svg`) }),
+    ...(type === '3' && { businessLicense: file('/static/user/yyzz.png') }),
+    ...(i % 4 === 1 && { privaterVideo: file('/api/files/documents/tower-crane.mp4') }),
   }
 }
 
