@@ -1,7 +1,7 @@
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
-import { app } from './server.ts'
+import { app, serveSockets } from './server.ts'
 import { firstAccount, smsCode } from './accounts.ts'
 
 const port = Number(process.env.PORT ?? 8100)
@@ -29,8 +29,9 @@ site.use('/assets/*', async (context, next) => {
 })
 site.use('*', serveStatic({ root: 'dist' }))
 
-serve({ fetch: site.fetch, port }, () => {
+const server = serve({ fetch: site.fetch, port }, () => {
   console.log(`Kestova  http://localhost:${port}`)
   if (remote) console.log(`Service  ${remote}`)
   else console.log(`Sign in  ${firstAccount.phone}  password ${firstAccount.password}  SMS code ${smsCode}`)
 })
+serveSockets(server)

@@ -6,4 +6,5 @@ for (const file of await readdir(new URL('areas', import.meta.url)))
   if (/^\w+\.ts$/.test(file)) await import(`./areas/${file.slice(0, -3)}.ts`)
 
 export { app }
+export { serveSockets } from './sockets.ts'
 export const requestListener = getRequestListener(app.fetch)

@@ -5,6 +5,7 @@ const {
   VITE_MAP_KEY = '',
   VITE_FEEDBACK = '/api/feedback',
   VITE_UPDATE_KEY = '',
+  VITE_MONITOR = '',
 } = import.meta.env
 
 /** The app's configuration record. */
@@ -27,6 +28,8 @@ export const $base = {
   mapKey: VITE_MAP_KEY as string,
   /** The outside page that takes the users' feedback. */
   feedbackUrl: new URL(VITE_FEEDBACK, VITE_SERVICE || location.href).href,
+  /** Where the app tells how chat fares, for which project and under which mark; without an address it tells nothing. */
+  monitor: { url: VITE_MONITOR as string, project: 'kestova-phone-chat', mark: 'kestova-app' },
   /** Version of the installed native package, and of the pages in it. */
   baseVersion: '1.1.0',
   version: '1.1.0',

@@ -8,6 +8,15 @@ export interface FieldValue {
   value1?: unknown
 }
 
+/** The goods card that a chat's input offers to send; `url` is the page that it opens. */
+export interface GoodsCard {
+  title: string
+  description: string
+  imageUrl: string
+  price: string | number
+  url: string
+}
+
 /** What pages leave for each other. */
 export const useHandOver = defineStore('handOver', {
   state: () => ({
@@ -22,6 +31,7 @@ export const useHandOver = defineStore('handOver', {
     goodsList: [] as unknown[],
     /** Time of the last change to an order; order lists load again when it changes. */
     orderRefresh: 0,
+    TIMCard: undefined as GoodsCard | undefined,
     /** Counts the requests to show the talent centre's home tab. */
     jump: 0,
   }),
@@ -50,6 +60,9 @@ export const useHandOver = defineStore('handOver', {
     },
     SET_ORDER_REFRESH(time: number) {
       this.orderRefresh = time
+    },
+    SET_CARD(card: GoodsCard) {
+      this.TIMCard = card
     },
     SET_JUMP() {
       this.jump++

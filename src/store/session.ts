@@ -4,6 +4,7 @@ import { LoginRegister } from '@/api/loginRegister'
 import type { OAuthToken, UserInfo } from '@/api/types'
 import * as stored from '@/utils/authStorage'
 import type { AuditCompany } from '@/utils/authStorage'
+import { endChat } from '@/utils/initializeTIM'
 import { $http, isOK } from '@/utils/request'
 
 /** The signed-in user, in storage and for reactive views. */
@@ -39,6 +40,7 @@ export const useSession = defineStore('session', {
       this.saveTokens(tokens)
     },
     endSession() {
+      endChat()
       stored.removeToken()
       stored.removeRefreshToken()
       stored.removeUserInfo()

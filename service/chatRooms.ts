@@ -1,0 +1,183 @@
+import { readFileSync } from 'node:fs'
+import type {
+  ChatEvents,
+  ChatMessage,
+  Conversation,
+  ConversationType,
+  History,
+} from '../src/platform/messaging/types.ts'
+import { personOf } from './accounts.ts'
+import { daysAgo, newId, records, Refusal, seedId, type World } from './kit.ts'
+
+/** A message as it is kept; the rest depends on who looks at it. */
+type Kept = Pick<ChatMessage, 'ID' | 'type' | 'payload' | 'from' | 'time'>
+
+export interface Room {
+  type: ConversationType
+  /** A group has an id and a name of its own. */
+  id?: string
+  name?: string
+  members: Set<string>
+  messages: Kept[]
+  /** How many of the messages a member has seen. */
+  seen: Map<string, number>
+}
+
+/** People who are no users of the app. */
+export const helpers = {
+  robot: { userID: 'robot', nick: '小筑机器人', avatar: '/static/seed/robot.png' },
+  staff: { userID: 'staff-xiaohe', nick: '客服小禾', avatar: '/static/seed/face-c.jpg' },
+}
+
+const room = (type: ConversationType, members: string[], group: Pick<Room, 'id' | 'name'> = {}): Room => ({
+  type,
+  ...group,
+  members: new Set(members),
+  messages: [],
+  seen: new Map(),
+})
+
+const chats = readFileSync(new URL('chats.txt', import.meta.url), 'utf8')
+  .trim()
+  .split('\n\n')
+
+/** Two names; then a line for each message, ">" from the first of them, and the times at which they wrote: days ago, hour. */
+function seedRoom(chat: string): Room {
+  const [names = '', ...lines] = chat.split('\n')
+  const members = names.split(' ').map((name) => seedId(name))
+  const seeded = room('C2C', members)
+  let time = 0
+  for (const line of lines) {
+    const [mark = '', ...words] = line.split(' ')
+    const text = words.join(' ')
+    if (/\d/.test(mark)) {
+      time = Date.parse(daysAgo(Number(mark), `${text}:00`)) / 1000
+      continue
+    }
+    const picture = /^图 (.+)/.exec(text)?.[1]
+    const from = members['><'.indexOf(mark)]!
+    const ID = newId()
+    seeded.messages.push(
+      picture
+        ? {
+            ID,
+            from,
+            time,
+            type: 'TIMImageElem',
+            payload: { imageInfoArray: [{ url: `/static/seed/${picture}.jpg` }] },
+          }
+        : { ID, from, time, type: 'TIMTextElem', payload: { text } },
+    )
+    // Who writes has read what was there.
+    seeded.seen.set(from, seeded.messages.length)
+    time += 50
+  }
+  return seeded
+}
+
+const rooms = records(() => chats.map(seedRoom))
+type Tell = <E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) => void
+/** The open line to each signed-in user. */
+export const lines = records(() => new Map<string, Tell>())
+
+function profileOf(world: World, userID: string) {
+  const person = personOf(world, userID)
+  if (person) return { userID, nick: person.name ?? '', avatar: person.avatar ?? '' }
+  return Object.values(helpers).find((helper) => helper.userID === userID)
+}
+
+const peerIn = ({ members }: Room, user: string) => [...members].find((member) => member !== user)!
+const idFor = (room: Room, user: string) =>
+  room.type === '@TIM#SYSTEM' ? room.type : room.type + (room.id ?? peerIn(room, user))
+
+export function openRoom(world: World, ...made: Parameters<typeof room>): Room {
+  const opened = room(...made)
+  rooms(world).push(opened)
+  return opened
+}
+
+/** The conversation as one of its members names it. Two people who never wrote to each other get theirs now. */
+export function roomOf(world: World, user: string, conversationID: string): Room {
+  const own = (room: Room) => room.members.has(user) && idFor(room, user) === conversationID
+  const peer = conversationID.replace(/^C2C/, '')
+  const room = rooms(world).find(own)
+  if (room) return room
+  if (peer === conversationID || peer === user || !profileOf(world, peer)) throw new Refusal('会话不存在')
+  return openRoom(world, 'C2C', [user, peer])
+}
+
+const seenFor =
+  (world: World, room: Room, user: string) =>
+  (message: Kept): ChatMessage =>
+    ({
+      ...message,
+      ...profileOf(world, message.from),
+      conversationID: idFor(room, user),
+      conversationType: room.type,
+      flow: message.from === user ? 'out' : 'in',
+      isPeerRead: room.type === 'C2C' && room.messages.indexOf(message) < (room.seen.get(peerIn(room, user)) ?? 0),
+    }) as ChatMessage
+
+export function conversation(world: World, room: Room, user: string): Conversation {
+  const last = room.messages.at(-1)
+  const unseen = room.messages.slice(room.seen.get(user) ?? 0)
+  return {
+    conversationID: idFor(room, user),
+    type: room.type,
+    unreadCount: unseen.filter(({ from }) => from !== user).length,
+    lastMessage: last && { type: last.type, payload: last.payload, lastTime: last.time },
+    userProfile: room.type === 'C2C' ? profileOf(world, peerIn(room, user)) : undefined,
+    groupProfile: room.id ? { groupID: room.id, name: room.name, memberCount: room.members.size } : undefined,
+  }
+}
+
+/** Newest first. */
+export const conversations = (world: World, user: string) =>
+  rooms(world)
+    .filter(({ members, messages }) => members.has(user) && messages.length)
+    .sort((a, b) => b.messages.at(-1)!.time - a.messages.at(-1)!.time)
+    .map((room) => conversation(world, room, user))
+
+const pageSize = 15
+
+export function history(world: World, room: Room, user: string, next?: string): History {
+  const end = next ? room.messages.findIndex(({ ID }) => ID === next) : room.messages.length
+  const start = Math.max(0, end - pageSize)
+  return {
+    messages: room.messages.slice(start, end).map(seenFor(world, room, user)),
+    next: start ? room.messages[start]!.ID : undefined,
+  }
+}
+
+function tell(world: World, room: Room, messages: Kept[], to = room.members) {
+  for (const user of to) {
+    lines(world).get(user)?.('messages', messages.map(seenFor(world, room, user)))
+    lines(world).get(user)?.('conversations', conversations(world, user))
+  }
+}
+
+export function markRead(world: World, room: Room, user: string) {
+  const fresh = room.messages.slice(room.seen.get(user) ?? 0).filter(({ from }) => from !== user)
+  room.seen.set(user, room.messages.length)
+  if (!fresh.length) return
+  lines(world).get(user)?.('conversations', conversations(world, user))
+  if (room.type === 'C2C') tell(world, room, fresh, new Set([peerIn(room, user)]))
+}
+
+/** Adds a message and passes it on to all but its sender. One that was sent before, its answer lost, is not added again. */
+export function say(
+  world: World,
+  room: Room,
+  from: string,
+  message: Pick<Kept, 'type' | 'payload'> & Partial<Kept>,
+): ChatMessage {
+  const { ID = newId(), time = Math.floor(Date.now() / 1000), type, payload } = message
+  let kept = room.messages.find((other) => other.ID === ID && other.from === from)
+  if (!kept) {
+    kept = { ID, time, type, payload, from }
+    room.messages.push(kept)
+    tell(world, room, [kept], new Set([...room.members].filter((member) => member !== from)))
+    lines(world).get(from)?.('conversations', conversations(world, from))
+  }
+  return seenFor(world, room, from)(kept)
+}

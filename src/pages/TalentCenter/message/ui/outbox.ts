@@ -1,0 +1,74 @@
+import { reactive, toRaw, watch } from 'vue'
+import { sendMessage, tellSent, type ChatMessage, type MessageType, type Payloads } from '@/platform/messaging'
+import { storage } from '@/platform/storage'
+import { useSession } from '@/store/session'
+import { ensureChat } from '@/utils/initializeTIM'
+import { report } from '@/utils/monitor'
+import { guid } from '@/utils/tool'
+
+/** One's own message on its way, or one that did not go. */
+export interface Outgoing {
+  message: ChatMessage
+  failed: boolean
+  /** The picture or video that it is about, and how much of it has gone, from 0 to 1. */
+  file?: File
+  part?: number
+}
+
+const key = 'chatOutbox'
+// Texts outlive the app. One that was on its way when it closed may have gone: sent again, it still arrives once.
+const kept = storage.get<ChatMessage[]>(key) || []
+export const outbox = reactive<Outgoing[]>(kept.map((message) => ({ message, failed: true })))
+
+const texts = () => outbox.filter(({ file }) => !file).map(({ message }) => message)
+watch(
+  () =>
+    texts()
+      .map(({ ID }) => ID)
+      .join(),
+  () => storage.set(key, texts()),
+)
+
+/** Takes out what has arrived. */
+export function settle(arrived: ChatMessage[]) {
+  const ids = new Set(arrived.map(({ ID }) => ID))
+  for (let i = outbox.length; i--;) if (ids.has(outbox[i]!.message.ID)) outbox.splice(i, 1)
+}
+
+let counted = false
+
+/** Sends what lies in the outbox, again if need be. */
+export async function deliver(sent: Outgoing) {
+  sent.failed = false
+  const message = toRaw(sent.message)
+  try {
+    await ensureChat()
+    const arrived = await sendMessage(message, sent.file, (part) => (sent.part = part))
+    settle([message])
+    // The picture is here already: it need not be loaded.
+    tellSent(sent.file ? ({ ...arrived, payload: message.payload } as ChatMessage) : arrived)
+    if (!counted) report('sendMessage', 'sendMessage-success')
+    counted = true
+  } catch (error) {
+    sent.failed = true
+    report('sendMessage', `sendMessage-failed#error: ${error}`)
+  }
+}
+
+type Content = { [T in MessageType]: { type: T; payload: Payloads[T] } }[MessageType]
+
+export function send(conversationID: string, content: Content, file?: File) {
+  const { userId, userInfo } = useSession()
+  const message = {
+    ...content,
+    ID: guid(),
+    conversationID,
+    conversationType: conversationID.startsWith('GROUP') ? 'GROUP' : 'C2C',
+    flow: 'out',
+    from: userId ?? '',
+    avatar: userInfo.avatar,
+    time: Math.floor(Date.now() / 1000),
+  } as ChatMessage
+  outbox.push({ message, file, failed: false, part: file && 0 })
+  return deliver(outbox.at(-1)!)
+}

@@ -1,0 +1,78 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
+import { TIMApi } from '@/api/messaging'
+import { tellSent, type ChatMessage } from '@/platform/messaging'
+import { $http } from '@/utils/request'
+import { getTokenStorage, setTokenStorage } from '@/utils/TIMTokenStorage'
+import { send } from './outbox'
+import { useCustomerService } from './useCustomerService'
+
+vi.mock('./outbox', () => ({ send: vi.fn<typeof send>() }))
+
+const silence = 60_000
+const robot = (manualCustomerService: boolean) => ({
+  code: 200,
+  data: { code: 200, data: { payload: { directives: [{ payload: { dialog: { manualCustomerService } } }] } } },
+})
+const systemLine = (group: string, extension: object, description = '') =>
+  ({
+    conversationID: `GROUP${group}`,
+    type: 'TIMCustomElem',
+    payload: { data: 'send_system_info', description, extension: JSON.stringify(extension) },
+  }) as ChatMessage
+const removals = () =>
+  vi.mocked($http.post).mock.calls.flatMap(([url, sent]) => (url === TIMApi.deleteGroupMember ? [sent] : []))
+const ended = () => vi.mocked(send).mock.calls.map(([conversation]) => conversation)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.mocked(send).mockReset()
+  vi.spyOn($http, 'post').mockReset().mockResolvedValue(robot(true))
+  setTokenStorage({
+    userInfo: { userID: '7', timeoutPeriod: silence, alias: null, serviceId: null, token: null, phone: null },
+  })
+})
+
+test('the robot reads texts until it hands over; then silence after the last text ends the service', async () => {
+  const heard = useCustomerService('GROUPa', ref([systemLine('a', { serviceId: 'he' })]))
+  vi.mocked($http.post).mockResolvedValueOnce(robot(false)).mockResolvedValueOnce(robot(false))
+  for (const text of ['一', '二', '三']) await heard(text)
+  vi.advanceTimersByTime(silence - 1)
+  await heard('四')
+  expect($http.post).toHaveBeenCalledTimes(3)
+  vi.advanceTimersByTime(silence - 1)
+  expect(ended()).toEqual([])
+  vi.advanceTimersByTime(1)
+  expect(ended()).toEqual(['GROUPa'])
+  expect(removals()).toEqual([{ groupId: 'a', memberToDelAccount: ['he'] }])
+})
+
+test('each group has its own service, whichever was opened last', async () => {
+  const heard = useCustomerService(
+    'GROUPb',
+    ref([systemLine('b', { serviceId: 'he' }), systemLine('b', { serviceId: 'lu' })]),
+  )
+  await heard('人工')
+  useCustomerService('GROUPc', ref([systemLine('c', { serviceId: 'wu' })]))
+  expect(getTokenStorage()?.userInfo.groupId).toBe('c')
+  tellSent(systemLine('c', { isServer: false }, 'endservice'))
+  vi.advanceTimersByTime(silence)
+  expect(removals()).toEqual([{ groupId: 'b', memberToDelAccount: ['lu'] }])
+})
+
+test('a person who ends the service stops the timer, and the robot reads again', async () => {
+  const heard = useCustomerService('GROUPd', ref([]))
+  await heard('人工')
+  tellSent(systemLine('d', { isServer: false }, 'endservice'))
+  vi.advanceTimersByTime(silence)
+  expect(ended()).toEqual([])
+  await heard('发票')
+  expect($http.post).toHaveBeenCalledTimes(2)
+})
+
+test('the timer of someone who signed out ends nothing', async () => {
+  await useCustomerService('GROUPe', ref([]))('人工')
+  setTokenStorage({ userInfo: { ...getTokenStorage()!.userInfo, userID: '8' } })
+  vi.advanceTimersByTime(silence)
+  expect(ended()).toEqual([])
+})

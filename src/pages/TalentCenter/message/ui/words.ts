@@ -1,0 +1,64 @@
+import type { ChatMessage, Conversation, CustomPayload, MessageType, Payloads } from '@/platform/messaging'
+import { formatDate } from '@/utils/tool'
+import { cardOf } from './cards'
+
+/** What a conversation is called. */
+export function titleOf({ type, remark, userProfile, groupProfile }: Conversation) {
+  if (type === '@TIM#SYSTEM') return '系统通知'
+  if (type === 'C2C') return remark || userProfile?.nick || userProfile?.userID || ''
+  return groupProfile?.name || groupProfile?.groupID || ''
+}
+
+/** By `operationType`; what else may happen in a group is not worth a line. */
+const tips: Record<number, string> = {
+  1: '加入了会话',
+  2: '离开了会话',
+  3: '被移出了会话',
+  6: '修改了群资料',
+}
+export const tipOf = ({ nick, payload }: { nick?: string; payload: Payloads['TIMGroupTipElem'] }) => {
+  const tip = tips[payload.operationType]
+  return tip ? `${nick || payload.userIDList?.join('、') || ''} ${tip}` : ''
+}
+
+const notices: Record<number, string> = {
+  2: '已同意您加入',
+  3: '拒绝了您的加入申请',
+  4: '已将您移出',
+  5: '已解散',
+  6: '已创建',
+  7: '邀请您加入',
+}
+export const noticeOf = ({ operationType, groupProfile, userDefinedField }: Payloads['TIMGroupSystemNoticeElem']) =>
+  userDefinedField || `${groupProfile?.name ?? '群聊'}${notices[operationType] ?? '有新的通知'}`
+
+const previews: { [T in MessageType]: (payload: Payloads[T]) => string } = {
+  TIMTextElem: ({ text }) => text,
+  TIMImageElem: () => '[图片]',
+  TIMVideoFileElem: () => '[视频]',
+  TIMSoundElem: () => '[语音]',
+  TIMFileElem: ({ fileName }) => `[文件] ${fileName}`,
+  TIMFaceElem: () => '[表情]',
+  TIMCustomElem: (payload: CustomPayload) => {
+    const card = cardOf(payload)
+    return card && 'text' in card ? card.text : card ? `[${card.title}]` : ''
+  },
+  TIMGroupTipElem: (payload) => tipOf({ payload }),
+  TIMGroupSystemNoticeElem: noticeOf,
+}
+/** One line for the list of conversations. */
+export const previewOf = ({ type, payload }: Pick<ChatMessage, 'type' | 'payload'>) =>
+  (previews[type] as (payload: unknown) => string)?.(payload) ?? ''
+
+const dayStart = (ms: number) => new Date(ms).setHours(0, 0, 0, 0)
+
+/** "09:08", "昨天 16:42", "12月3日 16:42"; a list has room for the day alone. */
+export function chatTime(seconds: number, short = false, now = Date.now()) {
+  const ms = seconds * 1000
+  const clock = formatDate(ms, 'hh:mm')
+  const days = Math.round((dayStart(now) - dayStart(ms)) / 86_400_000)
+  if (days <= 0) return clock
+  const year = new Date(ms).getFullYear() === new Date(now).getFullYear() ? '' : 'yyyy年'
+  const day = days === 1 ? '昨天' : formatDate(ms, `${year}M月d日`)
+  return short ? day : `${day} ${clock}`
+}

@@ -1,0 +1,86 @@
+import { getCurrentScope, onScopeDispose, ref, watch } from 'vue'
+import type { ChatClient, ChatEvents, ChatMessage, Identity } from './messaging/types'
+
+export type * from './messaging/types'
+
+/** Whose chat it is; the empty text while nobody is signed in. */
+export const chatUser = ref('')
+/** False while the connection is sought. */
+export const chatReady = ref(false)
+
+type Handler<E extends keyof ChatEvents> = (data: ChatEvents[E]) => void
+const handlers = new Map<keyof ChatEvents, Set<Handler<never>>>()
+
+/** Subscribes for as long as the component lives, whichever client is in force; outside of one for good. */
+export function onChat<E extends keyof ChatEvents>(event: E, handler: Handler<E>) {
+  const all = handlers.get(event) ?? new Set()
+  handlers.set(event, all.add(handler))
+  if (getCurrentScope()) onScopeDispose(() => all.delete(handler))
+}
+
+function emit<E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) {
+  if (event === 'ready') chatReady.value = data as boolean
+  if (event === 'kickedOut') leaveChat()
+  for (const handler of handlers.get(event) ?? []) (handler as Handler<E>)(data)
+}
+
+let client: ChatClient | undefined
+let wanted: Identity | undefined
+
+/** Signs in with a new client. The old one goes when the new one is there. */
+export async function enterChat(identity: Identity) {
+  wanted = identity
+  const { openClient } = await (identity.SDKAppID ? import('./messaging/outside') : import('./messaging/socket'))
+  if (wanted !== identity) return
+  client?.close()
+  chatReady.value = false
+  chatUser.value = identity.userID
+  const own: ChatClient = openClient(identity, (event, data) => own === client && emit(event, data))
+  client = own
+  await own.login()
+}
+
+export function leaveChat() {
+  client?.close()
+  client = wanted = undefined
+  chatReady.value = false
+  chatUser.value = ''
+}
+
+/** The client in force. */
+export function chat(): ChatClient {
+  if (!client) throw new Error('not signed in to chat')
+  return client
+}
+
+/** Rejects after ten seconds without a connection. */
+function connected() {
+  if (chatReady.value) return
+  return new Promise<void>((resolve, reject) => {
+    const stop = watch(chatReady, () => resolve())
+    setTimeout(() => {
+      stop()
+      reject(new Error('no connection'))
+    }, 10_000)
+  })
+}
+
+export async function sendMessage(
+  message: ChatMessage,
+  file?: File,
+  onProgress?: (part: number) => void,
+): Promise<ChatMessage> {
+  await connected()
+  if (chatUser.value !== message.from) throw new Error('written by another user')
+  const own = chat()
+  try {
+    return await own.send(message, file, onProgress)
+  } catch (error) {
+    if (own === client) throw error
+    // Coming back from the camera is a return to the foreground: the message goes on with the new client.
+    return sendMessage(message, file, onProgress)
+  }
+}
+
+/** One's own messages reach their readers as those of others do. */
+export const tellSent = (message: ChatMessage) => emit('messages', [message])

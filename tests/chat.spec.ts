@@ -1,0 +1,170 @@
+import type { Browser, Page, WebSocketRoute } from '@playwright/test'
+import { readFileSync } from 'node:fs'
+import { answer, expect, signIn, test } from './kit'
+import { firstAccount } from '../service/accounts'
+import { seedId } from '../service/kit'
+
+const messagePages = '/#/pages/TalentCenter/message'
+const listPage = `${messagePages}/TIM/TUI-Conversation/conversation/conversation`
+const chatWith = (name: string) => `${messagePages}/TIM/TUI-Chat/chat?conversationID=C2C${seedId(name)}`
+
+/** Another person, at a phone of her own in the same world. */
+async function otherPhone(browser: Browser) {
+  const page = await (await browser.newContext()).newPage()
+  await signIn(page, { ...firstAccount, phone: '13800138002' })
+  return page
+}
+async function write(page: Page, text: string) {
+  await page.getByRole('main').getByLabel('消息').fill(text)
+  await page.getByRole('main').getByRole('button', { name: '发送' }).click()
+}
+/** The message with this text, with the marks beside it. */
+const message = (page: Page, text: string) => page.locator('.message-row').filter({ hasText: text })
+
+test('two people chat in real time, with emoji, pictures and cards', async ({ page, browser }) => {
+  const yang = await otherPhone(browser)
+  await yang.goto(listPage)
+  await expect(yang.getByRole('button', { name: '罗建国' })).toContainText('我好提前看图。')
+
+  await signIn(page)
+  await page.goto(chatWith('杨秀芬'))
+  await page.getByLabel('消息').fill('图纸到了')
+  await page.getByRole('button', { name: '表情' }).click()
+  await page.getByRole('button', { name: '👍' }).click()
+  await page.getByRole('button', { name: '发送' }).click()
+  await expect(message(page, '图纸到了👍')).toContainText('未读')
+  await expect(yang.getByLabel('1 条未读')).toBeVisible()
+  await yang.getByRole('button', { name: '罗建国' }).click()
+  await expect(message(page, '图纸到了👍')).toContainText('已读')
+  await write(yang, '好，我下午看')
+  await expect(message(page, '好，我下午看')).toBeVisible()
+
+  await answer(page, '/api/base-api/oss/put-file', { late: 500 })
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '发送图片' }).click()
+  const picture = readFileSync('look/pictures/photos/site.jpg')
+  await (await chooser).setFiles([{ name: 'site.jpg', mimeType: 'image/jpeg', buffer: picture }])
+  await expect(page.getByRole('progressbar').filter({ hasText: '%' })).toBeVisible()
+  // Back from the phone's own chooser the app signs in to chat anew; what is on its way still arrives.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await yang.getByRole('button', { name: '查看图片' }).last().click()
+  await expect(yang.locator('.van-image-preview img').first()).toHaveJSProperty('complete', true)
+})
+
+test('older messages come in above without moving what is read', async ({ page }) => {
+  await signIn(page)
+  await page.goto(chatWith('杨秀芬'))
+  await expect(message(page, '我好提前看图。')).toBeInViewport()
+  // Some phones do not hold the place by themselves.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  const oldest = message(page, '早，昨晚的结算书我看了')
+  const top = (row: Element) => row.getBoundingClientRect().top
+  const before = await oldest.evaluate((row) => {
+    row.scrollIntoView()
+    return row.getBoundingClientRect().top
+  })
+  await expect(page.getByText('没有更多啦')).toBeAttached()
+  expect(await oldest.evaluate(top)).toBeCloseTo(before, 0)
+  await page.getByText('没有更多啦').scrollIntoViewIfNeeded()
+  await expect(message(page, '杨工，观山湖A3栋的结算书')).toBeVisible()
+})
+
+test('goods are offered, sent as a card, and open their page', async ({ page, browser }) => {
+  const yang = await otherPhone(browser)
+  await yang.goto(chatWith('罗建国'))
+  await signIn(page)
+  await page.goto('/#/examples?name=chat')
+  await page.getByRole('button', { name: '带商品沟通' }).click()
+  await page.getByRole('button', { name: '发送商品' }).click()
+  await yang.getByRole('button', { name: '全站仪' }).click()
+  await expect(yang).toHaveURL(/guidePage$/)
+})
+
+test('a message without a connection says so, survives a restart, and arrives once when it is sent again', async ({
+  page,
+  browser,
+}) => {
+  const yang = await otherPhone(browser)
+  await yang.goto(chatWith('罗建国'))
+  await signIn(page)
+  await page.clock.install()
+  let cut = false
+  const lines: WebSocketRoute[] = []
+  await page.routeWebSocket(/api\/messaging/, (line) => {
+    if (cut) return line.close()
+    line.connectToServer()
+    lines.push(line)
+  })
+  await page.goto(chatWith('杨秀芬'))
+  await write(page, '第一条')
+  await expect(message(yang, '第一条')).toBeVisible()
+
+  cut = true
+  for (const line of lines) await line.close()
+  await write(page, '没有信号时写的')
+  await page.getByLabel('消息').fill('还没写完')
+  await page.clock.runFor(12_000)
+  await expect(message(page, '没有信号时写的')).toContainText('没有发出')
+  await page.reload()
+  cut = false
+  await page.getByRole('button', { name: '点这里重发' }).click()
+  await expect(message(page, '没有信号时写的')).toContainText('已读')
+  await expect(message(yang, '没有信号时写的')).toHaveCount(1)
+  await expect(page.getByLabel('消息')).toHaveValue('还没写完')
+
+  // A lost connection is sought again, and what came meanwhile is there.
+  cut = true
+  for (const line of lines) await line.close()
+  await write(yang, '您那边断线了？')
+  cut = false
+  await page.clock.runFor(3000)
+  await expect(message(page, '您那边断线了？')).toBeVisible()
+})
+
+test('a robot answers first, hands over to a person, and silence ends the service', async ({ page }) => {
+  await signIn(page)
+  await page.clock.install()
+  await page.goto('/#/examples?name=chat')
+  await page.getByRole('button', { name: '联系客服' }).click()
+  await page.clock.runFor(1500)
+  await write(page, '保证金什么时候退')
+  await expect(page.getByText('定标后一个工作日内原路退回')).toBeVisible()
+  await write(page, '转人工')
+  await expect(page.getByText('客服小禾 加入了会话')).toBeVisible()
+  await write(page, '观山湖A3栋的')
+  await expect(page.getByText('稍后在这里回复您')).toBeVisible()
+  await page.getByRole('main').getByRole('button', { name: '返回' }).click()
+  await page.clock.runFor(180_000)
+  await page.getByRole('button', { name: '联系客服' }).click()
+  await page.clock.runFor(1500)
+  await expect(page.getByText('会话已超时')).toBeVisible()
+  await expect(page.getByText('客服小禾 离开了会话')).toBeVisible()
+})
+
+test('chat follows who is signed in, and outlives a renewal that gets no answer', async ({ page, browser }) => {
+  await signIn(page)
+  await page.goto(listPage)
+  await expect(page.getByRole('button', { name: '龙志强' })).toBeVisible()
+
+  await answer(page, '/api/tencent-cloud/im-user/register', { lost: true, times: 1 })
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  const yang = await otherPhone(browser)
+  await yang.goto(chatWith('罗建国'))
+  await write(yang, '还在线吗')
+  await expect(page.getByRole('button', { name: '杨秀芬' })).toContainText('还在线吗')
+
+  await page.goto('/#/pages/my/userPage')
+  await page.getByRole('button', { name: '退出登录' }).click()
+  await page.goto(`${messagePages}/index`)
+  await expect(page.getByText('登录失败')).toBeVisible()
+  await page.getByRole('button', { name: '去登录' }).click()
+  await page.getByLabel('手机号').fill('13800138002')
+  await page.getByLabel('密码').fill(firstAccount.password)
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page.getByRole('heading', { name: '会话列表' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '罗建国' })).toContainText('还在线吗')
+  await expect(page.getByRole('button', { name: '龙志强' })).toBeHidden()
+  await expect(yang.getByText('您被踢下线')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.tokenTIMuserInfo)).not.toContain('userSig')
+})
