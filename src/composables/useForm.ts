@@ -3,6 +3,14 @@ import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { validateFunction, type Rule } from '@/utils/validate'
 
+/** Checks of fields that need no more than a value: `filled({ name: '请输入姓名！' })`. */
+export const filled = <Field extends string>(messages: { [name in Field]: string }) =>
+  Object.entries<string>(messages).map(([name, message]): Rule<Field> => ({
+    name: name as Field,
+    type: 'isNotEmpty',
+    message,
+  }))
+
 /**
  * A form's fields and its ordered checks. The first fault is toasted, its row marked and brought into view;
  * the mark goes with the next change of that field.
