@@ -1,27 +1,7 @@
-import { readFileSync } from 'node:fs'
-import type {
-  ChatEvents,
-  ChatMessage,
-  Conversation,
-  ConversationType,
-  History,
-} from '../src/platform/messaging/types.ts'
+import type { ChatEvents, ChatMessage, Conversation, History } from '../src/platform/messaging/types.ts'
 import { personOf } from './accounts.ts'
-import { daysAgo, newId, records, Refusal, seedId, type World } from './kit.ts'
-
-/** A message as it is kept; the rest depends on who looks at it. */
-type Kept = Pick<ChatMessage, 'ID' | 'type' | 'payload' | 'from' | 'time'>
-
-export interface Room {
-  type: ConversationType
-  /** A group has an id and a name of its own. */
-  id?: string
-  name?: string
-  members: Set<string>
-  messages: Kept[]
-  /** How many of the messages a member has seen. */
-  seen: Map<string, number>
-}
+import { room, seedRooms, type Kept, type Room } from './chatRoom.ts'
+import { newId, records, Refusal, type World } from './kit.ts'
 
 /** People who are no users of the app. */
 export const helpers = {
@@ -29,53 +9,7 @@ export const helpers = {
   staff: { userID: 'staff-xiaohe', nick: '客服小禾', avatar: '/static/seed/face-c.jpg' },
 }
 
-const room = (type: ConversationType, members: string[], group: Pick<Room, 'id' | 'name'> = {}): Room => ({
-  type,
-  ...group,
-  members: new Set(members),
-  messages: [],
-  seen: new Map(),
-})
-
-const chats = readFileSync(new URL('chats.txt', import.meta.url), 'utf8')
-  .trim()
-  .split('\n\n')
-
-/** Two names; then a line for each message, ">" from the first of them, and the times at which they wrote: days ago, hour. */
-function seedRoom(chat: string): Room {
-  const [names = '', ...lines] = chat.split('\n')
-  const members = names.split(' ').map((name) => seedId(name))
-  const seeded = room('C2C', members)
-  let time = 0
-  for (const line of lines) {
-    const [mark = '', ...words] = line.split(' ')
-    const text = words.join(' ')
-    if (/\d/.test(mark)) {
-      time = Date.parse(daysAgo(Number(mark), `${text}:00`)) / 1000
-      continue
-    }
-    const picture = /^图 (.+)/.exec(text)?.[1]
-    const from = members['><'.indexOf(mark)]!
-    const ID = newId()
-    seeded.messages.push(
-      picture
-        ? {
-            ID,
-            from,
-            time,
-            type: 'TIMImageElem',
-            payload: { imageInfoArray: [{ url: `/static/seed/${picture}.jpg` }] },
-          }
-        : { ID, from, time, type: 'TIMTextElem', payload: { text } },
-    )
-    // Who writes has read what was there.
-    seeded.seen.set(from, seeded.messages.length)
-    time += 50
-  }
-  return seeded
-}
-
-const rooms = records(() => chats.map(seedRoom))
+const rooms = records(seedRooms)
 type Tell = <E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) => void
 /** The open line to each signed-in user. */
 export const lines = records(() => new Map<string, Tell>())

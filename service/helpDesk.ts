@@ -1,4 +1,5 @@
-import { helpers, openRoom, roomOf, say, type Room } from './chatRooms.ts'
+import type { Room } from './chatRoom.ts'
+import { helpers, openRoom, roomOf, say } from './chatRooms.ts'
 import { seedId, type World } from './kit.ts'
 
 const { robot, staff } = helpers

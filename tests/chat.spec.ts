@@ -31,6 +31,8 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await page.getByLabel('消息').fill('图纸到了')
   await page.getByRole('button', { name: '表情' }).click()
   await page.getByRole('button', { name: '👍' }).click()
+  await page.getByRole('log').click()
+  await expect(page.getByRole('button', { name: '👍' })).toBeHidden()
   await page.getByRole('button', { name: '发送' }).click()
   await expect(message(page, '图纸到了👍')).toContainText('未读')
   await expect(yang.getByLabel('1 条未读')).toBeVisible()

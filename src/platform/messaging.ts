@@ -26,11 +26,16 @@ function emit<E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) {
 
 let client: ChatClient | undefined
 let wanted: Identity | undefined
+const sending = new Set<Promise<unknown>>()
 
-/** Signs in with a new client. The old one goes when the new one is there. */
+/**
+ * Signs in with a new client. The old one goes when the new one is there, and when it has sent what is on its way:
+ * coming back from the camera is a return to the foreground.
+ */
 export async function enterChat(identity: Identity) {
   wanted = identity
   const { openClient } = await (identity.SDKAppID ? import('./messaging/outside') : import('./messaging/socket'))
+  while (sending.size) await Promise.allSettled(sending)
   if (wanted !== identity) return
   client?.close()
   chatReady.value = false
@@ -65,20 +70,15 @@ function connected() {
   })
 }
 
-export async function sendMessage(
-  message: ChatMessage,
-  file?: File,
-  onProgress?: (part: number) => void,
-): Promise<ChatMessage> {
+export async function sendMessage(message: ChatMessage, file?: File, onProgress?: (part: number) => void) {
   await connected()
   if (chatUser.value !== message.from) throw new Error('written by another user')
-  const own = chat()
+  const sent = chat().send(message, file, onProgress)
+  sending.add(sent)
   try {
-    return await own.send(message, file, onProgress)
-  } catch (error) {
-    if (own === client) throw error
-    // Coming back from the camera is a return to the foreground: the message goes on with the new client.
-    return sendMessage(message, file, onProgress)
+    return await sent
+  } finally {
+    sending.delete(sent)
   }
 }
 

@@ -12,7 +12,7 @@ export interface CustomPayload {
 
 export interface Payloads {
   TIMTextElem: { text: string }
-  /** The original first, then smaller ones. */
+  /** The original, and a small one where the service made it. */
   TIMImageElem: { imageInfoArray: { url: string }[] }
   TIMVideoFileElem: { videoUrl: string; thumbUrl?: string }
   TIMSoundElem: { url: string; second: number }

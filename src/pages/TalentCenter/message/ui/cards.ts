@@ -48,27 +48,22 @@ const kinds: Record<string, (extension: Fields, description: string) => Card> = 
   }),
 }
 
-/** Each step of an audio or video call; a switch of its kind says only that. */
+const callSteps = ['', '发起通话', '取消通话', '已接听', '拒绝通话', '无应答']
+const callSwitches = new Map<unknown, string>([
+  ['switchToAudio', '切换语音通话'],
+  ['switchToVideo', '切换视频通话'],
+])
+
+/** One step of an audio or video call. */
 function callText({ actionType, groupID, data }: Fields): string | undefined {
   const inner = record(parse(text(data)))
   if (!inner) return
-  const cmd = record(inner.data)?.cmd
-  const switched = cmd === 'switchToAudio' ? '切换语音通话' : cmd === 'switchToVideo' ? '切换视频通话' : ''
-  const length = Number(inner.call_end ?? -1)
-  switch (actionType) {
-    case 1:
-      if (groupID) return '结束群聊'
-      return length >= 0 ? `通话时长：${formatDuring(length, 'hh:mm:ss')}` : switched || '发起通话'
-    case 2:
-      return '取消通话'
-    case 3:
-      return switched || '已接听'
-    case 4:
-      return '拒绝通话'
-    case 5:
-      return switched || '无应答'
-  }
-  return ''
+  const step = Number(actionType)
+  if (step === 1 && groupID) return '结束群聊'
+  const length = Number(inner.call_end ?? NaN)
+  if (step === 1 && length >= 0) return `通话时长：${formatDuring(length, 'hh:mm:ss')}`
+  const switched = [1, 3, 5].includes(step) && callSwitches.get(record(inner.data)?.cmd)
+  return switched || (callSteps[step] ?? '')
 }
 
 /** Nothing for what cannot be read. */

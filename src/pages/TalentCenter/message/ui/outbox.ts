@@ -1,5 +1,12 @@
 import { reactive, toRaw, watch } from 'vue'
-import { sendMessage, tellSent, type ChatMessage, type MessageType, type Payloads } from '@/platform/messaging'
+import {
+  chatUser,
+  sendMessage,
+  tellSent,
+  type ChatMessage,
+  type MessageType,
+  type Payloads,
+} from '@/platform/messaging'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
 import { ensureChat } from '@/utils/initializeTIM'
@@ -57,16 +64,18 @@ export async function deliver(sent: Outgoing) {
 
 type Content = { [T in MessageType]: { type: T; payload: Payloads[T] } }[MessageType]
 
+/** Known before chat stands, too. */
+export const ownId = () => chatUser.value || useSession().userId || ''
+
 export function send(conversationID: string, content: Content, file?: File) {
-  const { userId, userInfo } = useSession()
   const message = {
     ...content,
     ID: guid(),
     conversationID,
     conversationType: conversationID.startsWith('GROUP') ? 'GROUP' : 'C2C',
     flow: 'out',
-    from: userId ?? '',
-    avatar: userInfo.avatar,
+    from: ownId(),
+    avatar: useSession().userInfo.avatar,
     time: Math.floor(Date.now() / 1000),
   } as ChatMessage
   outbox.push({ message, file, failed: false, part: file && 0 })

@@ -1,32 +1,26 @@
 import { shallowRef, watch } from 'vue'
 import { chat, chatReady, onChat, type Conversation } from '@/platform/messaging'
-import { onShow, usePage } from '@/platform/pages'
+import { usePage } from '@/platform/pages'
 
 /** The record of an open conversation. What comes while it is looked at counts as read. */
 export function useConversation(conversationID: string) {
   const conversation = shallowRef<Conversation>()
   const { visible } = usePage()
 
-  const load = async () => (conversation.value = await chat().conversation(conversationID))
+  const load = () =>
+    chat()
+      .conversation(conversationID)
+      .then((record) => (conversation.value = record), console.debug)
   function read() {
     const looking = visible.value && document.visibilityState === 'visible'
     if (chatReady.value && looking) chat().markRead(conversationID).catch(console.debug)
   }
-
-  watch(
-    chatReady,
-    (ready) => {
-      if (!ready) return
-      load().catch(console.debug)
-      read()
-    },
-    { immediate: true },
-  )
-  onShow(read)
+  watch(chatReady, (ready) => ready && load(), { immediate: true })
+  watch([chatReady, visible], read, { immediate: true })
   onChat('messages', (messages) => {
     const here = messages.filter((message) => message.conversationID === conversationID)
     if (here.some(({ flow }) => flow === 'in')) read()
-    if (here.some(({ type }) => type === 'TIMGroupTipElem')) load().catch(console.debug)
+    if (here.some(({ type }) => type === 'TIMGroupTipElem')) load()
   })
   return conversation
 }

@@ -7,6 +7,7 @@ import { send } from './outbox'
 
 /** One group's customer service. It outlives the group's page, for the timer does. */
 interface Service {
+  groupId: string
   /** A person answers, not the robot. */
   manual: boolean
   /** What the robot goes by. */
@@ -16,14 +17,25 @@ interface Service {
 }
 const services = new Map<string, Service>()
 
-const systemLine = ({ type, payload }: ChatMessage): { serviceId?: string; isServer?: boolean; ends: boolean } => {
+interface SystemLine {
+  serviceId?: string
+  isServer?: boolean
+  /** The person has ended the service. */
+  ends?: boolean
+}
+function systemLine({ type, payload }: ChatMessage): SystemLine {
   const { data, description, extension } = payload as CustomPayload
-  if (type !== 'TIMCustomElem' || data !== 'send_system_info') return { ends: false }
+  if (type !== 'TIMCustomElem' || data !== 'send_system_info') return {}
   try {
     return { ...JSON.parse(extension), ends: description === 'endservice' }
   } catch {
-    return { ends: false }
+    return {}
   }
+}
+
+function stopTimer(service: Service) {
+  clearTimeout(service.silence)
+  service.silence = undefined
 }
 
 onChat('messages', (messages) => {
@@ -31,41 +43,44 @@ onChat('messages', (messages) => {
     const service = services.get(message.conversationID)
     const { ends, isServer } = systemLine(message)
     if (!service || !ends) continue
-    clearTimeout(service.silence)
-    service.silence = undefined
+    stopTimer(service)
     service.manual = !!isServer
   }
 })
 
-/** The person leaves when the user stays quiet for the time that the service named at sign-in. */
-function awaitSilence(conversationID: string, groupId: string, service: Service) {
+const quietly = { load: false, isPrompt: false }
+
+/** Tells the user, and takes the person out of the group. */
+function endService({ groupId, staff }: Service) {
+  const extension = JSON.stringify({ txt: '会话已超时  结束会话' })
+  const payload = { data: 'send_system_info', description: '', extension }
+  void send(`GROUP${groupId}`, { type: 'TIMCustomElem', payload })
+  if (!staff) return
+  const leaving = { groupId, memberToDelAccount: [staff] }
+  $http.post(TIMApi.deleteGroupMember, leaving, quietly).catch(console.debug)
+}
+
+/** The service ends when the user stays quiet for the time that was named at sign-in. */
+function awaitSilence(service: Service) {
   const { userID, timeoutPeriod } = getTokenStorage()?.userInfo ?? {}
+  stopTimer(service)
   if (!timeoutPeriod) return
-  clearTimeout(service.silence)
   service.silence = setTimeout(() => {
     service.silence = undefined
     // Someone else may have signed in meanwhile.
-    if (getTokenStorage()?.userInfo.userID !== userID) return
-    const extension = JSON.stringify({ txt: '会话已超时  结束会话' })
-    void send(conversationID, {
-      type: 'TIMCustomElem',
-      payload: { data: 'send_system_info', description: '', extension },
-    })
-    if (!service.staff) return
-    const leaving = { groupId, memberToDelAccount: [service.staff] }
-    $http.post(TIMApi.deleteGroupMember, leaving, { load: false, isPrompt: false }).catch(console.debug)
+    if (getTokenStorage()?.userInfo.userID === userID) endService(service)
   }, timeoutPeriod)
 }
 
 /** A robot reads each text that is sent to the group, until it hands over to a person. */
 export function useCustomerService(conversationID: string, messages: Ref<ChatMessage[]>) {
   const groupId = conversationID.slice('GROUP'.length)
-  const session = getTokenStorage()?.userInfo
-  const earlier = services.get(conversationID)
-  const alias = session?.groupId === groupId ? session.alias : (earlier?.alias ?? null)
-  const service: Service = Object.assign(earlier ?? {}, { manual: false, alias })
+  const service = services.get(conversationID) ?? { groupId, manual: false, alias: null }
   services.set(conversationID, service)
-  updateTokenStorage({ groupId, alias })
+  service.manual = false
+  const session = getTokenStorage()?.userInfo
+  if (session?.groupId === groupId) service.alias = session.alias
+  updateTokenStorage({ groupId, alias: service.alias })
 
   // The newest line that names someone counts, also when older ones come in.
   watch(
@@ -78,15 +93,16 @@ export function useCustomerService(conversationID: string, messages: Ref<ChatMes
     { immediate: true },
   )
 
-  return async function heard(text: string) {
-    if (service.manual || service.silence) awaitSilence(conversationID, groupId, service)
+  return async function heard(msg: string) {
+    // A timer of an earlier visit may still run.
+    if (service.manual || service.silence) awaitSilence(service)
     if (service.manual) return
-    const sent = { groupId, alias, msg: text }
-    const answer = await $http.post(TIMApi.msgToRobot, sent, { load: false, isPrompt: false }).catch(console.debug)
-    if (!isOK(answer || undefined) || answer?.data?.code !== 200) return
+    const sent = { groupId, alias: service.alias, msg }
+    const answer = await $http.post(TIMApi.msgToRobot, sent, quietly).catch(() => undefined)
+    if (!isOK(answer) || answer.data?.code !== 200) return
     const dialog = answer.data.data?.payload?.directives?.[0]?.payload?.dialog
     if (!dialog) return
     service.manual = !!dialog.manualCustomerService
-    if (service.manual) awaitSilence(conversationID, groupId, service)
+    if (service.manual) awaitSilence(service)
   }
 }

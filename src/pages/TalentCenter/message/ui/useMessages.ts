@@ -1,7 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { chat, chatReady, onChat, type ChatMessage } from '@/platform/messaging'
-import { useSession } from '@/store/session'
-import { outbox, settle } from './outbox'
+import { outbox, ownId, settle } from './outbox'
 
 /** The messages of a conversation, oldest first, as they come, change and wait to be sent. */
 export function useMessages(conversationID: string) {
@@ -33,7 +32,7 @@ export function useMessages(conversationID: string) {
     asked.value = true
   }
   // A lost connection comes back as a new one.
-  watch(chatReady, (ready) => ready && renew().catch(() => {}), { immediate: true })
+  watch(chatReady, (ready) => ready && renew().catch(() => (asked.value = true)), { immediate: true })
 
   async function older() {
     const from = next.value
@@ -43,9 +42,8 @@ export function useMessages(conversationID: string) {
     next.value = page.next
   }
 
-  const session = useSession()
   const waiting = computed(() =>
-    outbox.filter(({ message }) => message.conversationID === conversationID && message.from === session.userId),
+    outbox.filter(({ message }) => message.conversationID === conversationID && message.from === ownId()),
   )
   return reactive({ arrived, waiting, asked, next, older })
 }
