@@ -156,6 +156,8 @@ test('chat follows who is signed in, and outlives a renewal that gets no answer'
   await write(yang, '还在线吗')
   await expect(page.getByRole('button', { name: '杨秀芬' })).toContainText('还在线吗')
 
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/TalentCenter\/index$/)
   await page.goto('/#/pages/my/userPage')
   await page.getByRole('button', { name: '退出登录' }).click()
   await page.goto(`${messagePages}/index`)
