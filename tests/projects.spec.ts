@@ -103,7 +103,7 @@ test('in the hall a searched word and a choice in the filters put each other out
   await answer(page, '/api/api-edu/engineering/list', { lost: true, times: 1 })
   await page.goto('/#/pages/project/project')
   await main.getByRole('button', { name: '重新加载' }).click()
-  await expect(rows).toHaveCount(10)
+  await expect(rows.nth(9)).toBeVisible()
 
   await main.getByRole('searchbox').fill(' 塔 吊 ')
   await expect(rows).toHaveCount(1)

@@ -118,6 +118,9 @@ export function report(menus: FilterMenu[], chosen: Chosen[]): FilterReport {
   return { index: reports.map(({ index }) => index), value: reports.map(({ value }) => value) }
 }
 
+/** A chosen path as the service takes it: "5,501", and the empty text for no choice. */
+export const pathText = (path: Value[] = []) => path.filter((value) => value !== null).join(',')
+
 /** A tree's menu is called after its choice, down to the third level. */
 export function titleOf(menu: FilterMenu, chosen: Chosen, followChoice = true) {
   const { name, type, submenu } = menu
