@@ -45,6 +45,16 @@ test('pages append, a failed one is asked for again and loses no row, page 1 rep
   expect(asked).toEqual([1, 2, 2, 1])
 })
 
+test('a refresh that fails keeps the rows; a new question that fails does not show them as its answer', async () => {
+  const replies = [answer([1, 2]), undefined, undefined]
+  const list = usePagedList(async () => replies.shift(), { auto: false })
+  await list.reload()
+  await list.refresh()
+  expect(list).toMatchObject({ rows: [1, 2], failed: true })
+  await list.reload()
+  expect(list).toMatchObject({ rows: [], failed: true, loading: false })
+})
+
 test('an answer that a newer question has overtaken is dropped', async () => {
   const answers: ((answer: PageAnswer<number>) => void)[] = []
   const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { size: 1 })

@@ -38,7 +38,8 @@ const ends = {
 
 /**
  * Rows of the service, a page at a time. Page 1 replaces them, later pages append; an answer overtaken by a newer
- * question is dropped; a page that failed keeps the rows and is asked for again.
+ * question is dropped; a page that failed keeps the rows and is asked for again. `reload` puts a new question: should
+ * it fail, rows that answered the old one do not stand as its answer. `refresh` puts the same one again.
  */
 export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
   const { size = 10, end = 'either', auto = true } = settings
@@ -53,7 +54,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   let latest = 0
   let next = 1
 
-  async function load(current: number) {
+  async function load(current: number, anew = false) {
     const own = ++latest
     next = current
     loading.value = true
@@ -62,7 +63,10 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     if (own !== latest) return
     loading.value = false
     asked.value = true
-    if (!isOK(answer)) return void (failed.value = true)
+    if (!isOK(answer)) {
+      if (anew) pages.value = []
+      return void (failed.value = true)
+    }
     const data = answer.data ?? []
     const page: Partial<PageVO<T>> = Array.isArray(data) ? { records: data } : data
     const rows = page.records ?? []
@@ -73,11 +77,12 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     ended.value = ends[end]({ answer: page, asked: { current, size }, rows: rows.length, all })
   }
 
-  const reload = () => load(1)
+  const reload = () => load(1, true)
+  const refresh = () => load(1)
   const more = async () => {
     if (asked.value && !loading.value && !ended.value) await load(next)
   }
-  if (settings.onShow) onShow(reload)
+  if (settings.onShow) onShow(refresh)
   else if (auto) void reload()
 
   return proxyRefs({
@@ -89,6 +94,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     ended,
     asked,
     reload,
+    refresh,
     more,
   })
 }

@@ -1,0 +1,14 @@
+import type { CompanyAuditStatus } from '@/api/companyCenter'
+import { requireLogin } from '@/composables/requireLogin'
+import { open } from '@/platform/pages'
+
+/** How a claim stands. Companies in any other state are there to be claimed. */
+export const claimStates: { [status in CompanyAuditStatus]?: { name: string; mark: 'good' | 'wait' } } = {
+  0: { name: '审核中', mark: 'wait' },
+  2: { name: '已认领', mark: 'good' },
+}
+
+/** Opens the form that claims a company and tells its owner how the claim stands. */
+export const openClaim = requireLogin((id: string) =>
+  open('pages/CompanyCenter/enterpriseLibrary/form/certification', { id }),
+)
