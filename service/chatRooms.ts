@@ -30,12 +30,15 @@ export function openRoom(world: World, ...made: Parameters<typeof room>): Room {
   return opened
 }
 
-/** The conversation as one of its members names it. Two people who never wrote to each other get theirs now. */
+/** The conversation as one of its members names it. */
+export const findRoom = (world: World, user: string, conversationID: string) =>
+  rooms(world).find((room) => room.members.has(user) && idFor(room, user) === conversationID)
+
+/** Two people who never wrote to each other get a conversation now. */
 export function roomOf(world: World, user: string, conversationID: string): Room {
-  const own = (room: Room) => room.members.has(user) && idFor(room, user) === conversationID
+  const found = findRoom(world, user, conversationID)
+  if (found) return found
   const peer = conversationID.replace(/^C2C/, '')
-  const room = rooms(world).find(own)
-  if (room) return room
   if (peer === conversationID || peer === user || !profileOf(world, peer)) throw new Refusal('会话不存在')
   return openRoom(world, 'C2C', [user, peer])
 }

@@ -1,5 +1,5 @@
 import type { Room } from './chatRoom.ts'
-import { helpers, openRoom, roomOf, say } from './chatRooms.ts'
+import { findRoom, helpers, openRoom, say } from './chatRooms.ts'
 import { seedId, type World } from './kit.ts'
 
 const { robot, staff } = helpers
@@ -31,15 +31,13 @@ const sayTip = (world: World, room: Room, operationType: 1 | 2) =>
   say(world, room, staff.userID, { type: 'TIMGroupTipElem', payload: { operationType } })
 
 /** The group in which a user asks customer service; each robot has one with him. */
-export function openDesk(world: World, user: string, alias = '') {
+export function openDesk(world: World, user: string, alias = 'platform'): Room {
   const id = seedId(`desk ${user} ${alias}`)
-  try {
-    return roomOf(world, user, `GROUP${id}`)
-  } catch {
-    const desk = openRoom(world, 'GROUP', [user, robot.userID], { id, name: '平台客服' })
-    sayText(world, desk, robot.userID, '您好，我是小筑。发票、保证金、企业认证的事都可以问我。')
-    return desk
-  }
+  const found = findRoom(world, user, `GROUP${id}`)
+  if (found) return found
+  const desk = openRoom(world, 'GROUP', [user, robot.userID], { id, name: '平台客服' })
+  sayText(world, desk, robot.userID, '您好，我是小筑。发票、保证金、企业认证的事都可以问我。')
+  return desk
 }
 
 /** True when a person serves now. */

@@ -35,7 +35,7 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await expect(page.getByRole('button', { name: '👍' })).toBeHidden()
   await page.getByRole('button', { name: '发送' }).click()
   await expect(message(page, '图纸到了👍')).toContainText('未读')
-  await expect(yang.getByLabel('1 条未读')).toBeVisible()
+  await expect(yang.getByRole('button', { name: '罗建国' }).getByLabel('1 条未读')).toBeVisible()
   await yang.getByRole('button', { name: '罗建国' }).click()
   await expect(message(page, '图纸到了👍')).toContainText('已读')
   await write(yang, '好，我下午看')

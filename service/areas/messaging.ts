@@ -15,6 +15,7 @@ post(TIMApi.initTIMData, (call) => {
   const { userId } = signedIn(call)
   const userSig = randomUUID()
   signatures.set(userSig, { world: call.world, userID: userId })
+  openDesk(call.world, userId)
   return { sdkappid: 0, userId, userSig, timeoutPeriod: silence }
 })
 
@@ -74,9 +75,11 @@ socket('/api/messaging', (line: WebSocket) => {
   }
 
   line.on('message', (text) => {
-    const [id, name, ...sent] = JSON.parse(String(text))
-    const ask = name === 'login' ? login : own?.[name as keyof typeof own]
+    let id: number | undefined
     try {
+      const [asked, name, ...sent] = JSON.parse(String(text))
+      id = asked
+      const ask = name === 'login' ? login : own?.[name as keyof typeof own]
       const data = (ask as (...sent: unknown[]) => unknown)(...sent)
       line.send(JSON.stringify({ id, data }))
     } catch (error) {
