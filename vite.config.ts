@@ -4,18 +4,24 @@ import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { homeHead, localService, rpx } from './scripts/vitePlugins.ts'
+import { firstScreen, localService, rpx } from './scripts/vitePlugins.ts'
 
 export default defineConfig({
   plugins: [
     vue({ features: { optionsAPI: false } }),
     unocss(),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
-    homeHead,
+    firstScreen,
     localService(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
-  build: { target: 'es2022', reportCompressedSize: false, chunkSizeWarningLimit: 1000 },
+  build: {
+    target: 'es2022',
+    reportCompressedSize: false,
+    chunkSizeWarningLimit: 1000,
+    // What home needs comes in one file.
+    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } } },
+  },
   test: { environment: 'happy-dom', include: ['{src,service,scripts}/**/*.test.ts'] },
 })

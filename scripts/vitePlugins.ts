@@ -28,9 +28,17 @@ export function localService(): Plugin {
   }
 }
 
-/** Writes home's head into index.html from the file that the home page shows. */
-export const homeHead: Plugin = {
-  name: 'home-head',
-  transformIndexHtml: (html) =>
-    html.replace('<!-- home-head -->', readFileSync('src/pages/home/ui/homeHead.html', 'utf8')),
+/** Home's first screen stands in index.html as the home page shows it, and is painted before the app's styles come. */
+export const firstScreen: Plugin = {
+  name: 'first-screen',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html) {
+      const [styles = ''] = html.match(/ *<link rel="stylesheet".*\n/) ?? []
+      return html
+        .replace(styles, '')
+        .replace('<!-- first-screen -->', readFileSync('src/pages/home/ui/firstScreen.html', 'utf8'))
+        .replace('  </body>', `${styles}  </body>`)
+    },
+  },
 }

@@ -15,7 +15,7 @@ test.describe('a new phone', () => {
 
 test('home leads on, and back', async ({ page }) => {
   await page.goto('/')
-  await page.getByRole('button', { name: '考试培训', exact: true }).click()
+  await page.getByRole('link', { name: '考试培训' }).click()
   await expect(page).toHaveURL(/#\/pages\/exam\/index$/)
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
@@ -29,7 +29,7 @@ test('home without an answer keeps its entries and loads again on request', asyn
   await answer(page, '/api/api-org/index/mobile', { lost: true, times: 1 })
   await page.goto('/')
   await expect(page.getByText('网络不通，没有加载出来')).toBeVisible()
-  await expect(page.getByRole('button', { name: '找企业' }).first()).toBeVisible()
+  await expect(page.getByRole('link', { name: '找企业' })).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()
 })
