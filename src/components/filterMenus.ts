@@ -148,11 +148,11 @@ interface NodeOptions {
 }
 
 /** Makes a menu's entries of a tree of the service. */
-export function filterNodes(tree: ServiceNode[], { all, ...fields }: NodeOptions = {}): FilterNode[] {
-  const nodes = tree.map((node) => ({
+export function filterNodes(tree: ServiceNode[] | null = [], { all, ...fields }: NodeOptions = {}): FilterNode[] {
+  const nodes = (tree ?? []).map((node) => ({
     name: (fields.name ? node[fields.name] : (node.dictValue ?? node.cityName ?? node.name)) ?? '',
     value: fields.value ? node[fields.value] : (node.dictKey ?? node.code ?? node.id),
-    submenu: filterNodes(node.children ?? [], fields),
+    submenu: filterNodes(node.children, fields),
   }))
   return all ? [{ name: all, value: null, submenu: [] }, ...nodes] : nodes
 }

@@ -220,7 +220,8 @@ const mayGo = async (page: Page) => !refuseDialog() && (await mayLeave(page, 'us
 
 /** The browser moved through its history by itself: the stack follows, or puts the address back. */
 async function follow(state: { depth: number } | null) {
-  const top = current()!
+  const top = current()
+  if (!top) return
   const depth = state?.depth ?? top.depth + 1
   if (state && depth === top.depth) return
   if (depth < top.depth && asksFirst(top)) {
