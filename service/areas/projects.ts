@@ -25,7 +25,7 @@ import {
   type World,
 } from '../kit.ts'
 import { dictKeys } from './dictionaries.ts'
-import { approvedProviders, providerOf } from './providers.ts'
+import { approvedProviders, profile, providerOf } from './providers.ts'
 import { regionNames } from './regions.ts'
 
 const [waiting, open, running, finished, refused] = [1, 3, 4, 5, 6] as const
@@ -212,7 +212,7 @@ get(ProjectCenter.tenderList, (call) => {
         status: tenderStatus(demand, tender.userId),
         createTime: tender.createTime,
         engEngineering: shown(call, demand),
-        engProvider: providerOf(call.world, tender.userId),
+        engProvider: profile(providerOf(call.world, tender.userId)!),
       })),
   )
   return page(

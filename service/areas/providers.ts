@@ -56,6 +56,14 @@ export const approvedProviders = (world: World) => providers(world).filter(({ st
 export const providerOf = (world: World, userId: string) =>
   approvedProviders(world).find((provider) => provider.userId === userId)
 
+/** What others may see of a provider: phone and identity card stay here. */
+export const profile = (provider: ProviderVO): ProviderVO => ({
+  ...provider,
+  userPhone: undefined,
+  providerIdcard: undefined,
+  privaterCardImage: undefined,
+})
+
 get(ProjectCenter.providerList, ({ world, input }) => {
   const { keyword = '', providerType = '' } = input
   // Providers name whole branches: of "1,103", or the older form "1-1", the first part counts.
@@ -64,7 +72,7 @@ get(ProjectCenter.providerList, ({ world, input }) => {
     ({ providerName, providerGoodatId = '' }) =>
       providerName.includes(keyword) && (!branch || providerGoodatId.split(',').includes(branch)),
   )
-  return page(found, input)
+  return page(found.map(profile), input)
 })
 
 get(ProjectCenter.providerDetail, (call) => {
@@ -75,7 +83,7 @@ get(ProjectCenter.providerDetail, (call) => {
   }
   const provider = providerOf(world, input.userId)
   if (!provider) throw new Refusal('没有找到这个服务商')
-  return provider
+  return profile(provider)
 })
 
 const files: FileField[] = ['providerImage', 'privaterVideo', 'businessLicense', 'safetyCertificate']

@@ -1,13 +1,8 @@
 import type { UploadedFile } from '@/api/types'
+import { fromJson } from './fromJson'
 
 /** The address of a file that a record keeps as JSON text. */
-export function linkOf(file?: string | null): string | undefined {
-  try {
-    return (JSON.parse(file || 'null') as UploadedFile | null)?.link
-  } catch {
-    return undefined
-  }
-}
+export const linkOf = (file?: string | null) => fromJson<UploadedFile>(file)?.link
 
 /** What a provider is good at; of long lists the first places, of which some may be empty. */
 export const specialties = (goodat?: string | null, places?: number) =>

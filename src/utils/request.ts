@@ -7,6 +7,7 @@ import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
 import { isOpen, open } from '@/platform/pages'
 import { getToken } from './authStorage'
+import { fromJson } from './fromJson'
 
 interface CallOptions {
   /** Shows the app-wide loading state while the call runs. */
@@ -58,17 +59,9 @@ async function sessionExpired() {
 const forTheCaller = [41001, 40031, 40032, 40033]
 const silent = [1001, 1100]
 
-const parsed = (text: string): Partial<ApiResult> | undefined => {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
-
 /** Turns the service's answer into the caller's result, and tells the person what went wrong. */
 export function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T> | undefined {
-  const body = parsed(text)
+  const body = fromJson<Partial<ApiResult>>(text)
   const code = Number(body?.code)
   const result = body as ApiResult<T>
   if (forTheCaller.includes(code)) return result

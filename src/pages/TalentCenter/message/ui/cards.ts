@@ -1,4 +1,5 @@
 import type { ConversationType, CustomPayload } from '@/platform/messaging'
+import { fromJson } from '@/utils/fromJson'
 import { formatDuring } from '@/utils/tool'
 
 /** What a custom message shows. */
@@ -10,13 +11,6 @@ export type Card =
 
 type Fields = Record<string, unknown>
 
-const parse = (text: string): unknown => {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
 const record = (value: unknown) => (value && typeof value === 'object' ? (value as Fields) : undefined)
 const text = (value: unknown) => (['string', 'number'].includes(typeof value) ? String(value) : '')
 
@@ -56,7 +50,7 @@ const callSwitches = new Map<unknown, string>([
 
 /** One step of an audio or video call. */
 function callText({ actionType, groupID, data }: Fields): string | undefined {
-  const inner = record(parse(text(data)))
+  const inner = record(fromJson(text(data)))
   if (!inner) return
   const step = Number(actionType)
   if (step === 1 && groupID) return '结束群聊'
@@ -73,11 +67,11 @@ export function cardOf(
 ): Card | undefined {
   const make = Object.hasOwn(kinds, data) && kinds[data]
   if (make) {
-    const fields = record(parse(extension))
+    const fields = record(fromJson(extension))
     return fields && make(fields, description)
   }
   if (data === 'group_create') return { kind: 'bubble', text: extension }
-  const signal = parse(data)
+  const signal = fromJson(data)
   if (signal === undefined) return
   const call = record(signal)?.businessID === 1 && conversationType !== '@TIM#SYSTEM'
   const shown = call ? callText(signal as Fields) : '[自定义消息]'
