@@ -30,7 +30,7 @@ export function useSmsCode(url: Path<SmsTicket | number>, phone: () => string | 
 }
 
 /** For a signed-in user's own changes: the service alone judges the number, and only a code that was sent has to wait. */
-export function useOwnCode(request: () => Promise<Ticket>) {
+export function useOwnCode(request: () => Promise<Ticket>, seconds = 90) {
   const smsId = ref('')
   const { left, start } = useCountdown()
 
@@ -39,7 +39,7 @@ export function useOwnCode(request: () => Promise<Ticket>) {
     const id = ticketOf(await request().catch(() => void toast('网络错误，请重试')))
     if (!id) return
     smsId.value = id
-    start(90)
+    start(seconds)
   }
   return { smsId, left, send }
 }

@@ -3,6 +3,8 @@ import { ref, shallowRef } from 'vue'
 export interface DialogText {
   title?: string
   text?: string
+  /** Follows the text; a tap dials it, and the dialog stays. */
+  phone?: string
   confirmText?: string
   /** Without it the dialog only tells something. */
   cancelText?: string

@@ -1,0 +1,39 @@
+import { computed, proxyRefs, ref } from 'vue'
+import type { CompanyAuditVO } from '@/api/companyCenter'
+import { $api } from '@/api/global'
+import type { ApiResult } from '@/api/types'
+import { $http } from '@/utils/request'
+import { useRecord } from './useRecord'
+
+/** What was sent to the staff for approval, and the step that it stands at. */
+export interface Reviewed {
+  /** 1 under review, 2 rejected, 3 passed; anything else was never sent. */
+  state?: number
+  /** Why it was rejected. */
+  message?: string
+}
+
+/** A request to the staff, drawn by `reviewRoad`. After a rejection `again` shows the form once more. */
+export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> | undefined>) {
+  const retried = ref(false)
+  const {
+    record,
+    state: loaded,
+    load,
+  } = useRecord(async () => {
+    const answer = await call()
+    retried.value = false
+    return answer && { ...answer, data: answer.data ?? ({} as T) }
+  })
+  const state = computed(() => (retried.value ? 0 : record.value?.state))
+  const again = () => (retried.value = true)
+  return proxyRefs({ record, loaded, load, state, again })
+}
+export type Review = ReturnType<typeof useReview>
+
+/** The last claim or verification of a company; a record without a state when there was none. */
+export type CompanyReview = Partial<CompanyAuditVO> & Reviewed
+export async function companyReview(companyId: string): Promise<ApiResult<CompanyReview> | undefined> {
+  const answer = await $http.get($api.companyAuditStatus, { companyId })
+  return answer && { ...answer, data: answer.data && { ...answer.data, state: answer.data.auditStatus + 1 } }
+}
