@@ -1,0 +1,72 @@
+import { CompanyCenter } from '@/api/companyCenter'
+import type { MakeOverVO, QualificationPath, WantBuyVO } from '@/api/companyMarket'
+import type { Stage } from '@/api/projectCenter'
+import { open } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { fromJson } from '@/utils/fromJson'
+
+/** A post of either side. */
+export type MarketPost = MakeOverVO & WantBuyVO
+
+/** The two sides of the market: companies offered, and companies sought. */
+export const sides = {
+  transfer: {
+    name: '转让',
+    list: CompanyCenter.makeOverList,
+    own: CompanyCenter.makeOverUser,
+    save: CompanyCenter.makeOverSave,
+    del: CompanyCenter.makeOverDelete,
+    details: 'pages/CompanyCenter/enterpriseTransfer/details/detailsTransfer',
+    form: 'pages/CompanyCenter/enterpriseTransfer/form/formTransfer',
+  },
+  buying: {
+    name: '求购',
+    list: CompanyCenter.wantBuyList,
+    own: CompanyCenter.wantBuyUser,
+    save: CompanyCenter.wantBuySave,
+    del: CompanyCenter.wantBuyDelete,
+    details: 'pages/CompanyCenter/enterpriseTransfer/details/detailsBuying',
+    form: 'pages/CompanyCenter/enterpriseTransfer/form/formBuying',
+  },
+}
+export type Side = keyof typeof sides
+
+export const transferStates: Record<number, Stage> = {
+  0: { name: '待转让', mark: 'good' },
+  1: { name: '转让完成', mark: '' },
+}
+
+/** A post crosses to the next page whole. */
+const key = 'item_data'
+export const keptPost = () => (storage.get<MarketPost>(key) || {}) as MarketPost
+export function openPost(side: Side, post: MarketPost) {
+  storage.set(key, post)
+  return open(sides[side].details)
+}
+export function editPost(side: Side, post: MarketPost) {
+  storage.set(key, post)
+  return open(sides[side].form, { id: post.id })
+}
+
+/** The qualifications that a post names; none where its text cannot be read. */
+export function pathsOf({ enterpriseQualificationKey }: MarketPost) {
+  const paths = fromJson<QualificationPath[]>(enterpriseQualificationKey)
+  return Array.isArray(paths) ? paths.filter((path) => Array.isArray(path) && path.length) : []
+}
+export const pathName = (path: QualificationPath, separator = '-') =>
+  path.map(({ dictValue }) => dictValue).join(separator)
+
+/** The labels of keys that are joined by "," */
+export const labelsOf = (labels: Record<string, string>, keys = '') =>
+  keys
+    .split(',')
+    .flatMap((key) => labels[key] ?? [])
+    .join('、')
+
+/** What a wish is for: in the market its first kind of company, in its owner's list every kind. */
+export function wishTitle(post: MarketPost, own?: boolean) {
+  const tops = pathsOf(post).map(([top]) => top!)
+  const every = Object.values(Object.fromEntries(tops.map(({ dictKey, dictValue }) => [dictKey, dictValue])))
+  const [first = ''] = tops[0]?.dictValue.split('资质') ?? []
+  return `求购${own ? every.join('') : first}企业`
+}
