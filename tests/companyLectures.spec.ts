@@ -1,0 +1,48 @@
+import { answer, expect, refused, signIn, test } from './kit'
+
+test('a person finds a lecture by category and state, and signs up once; a refusal keeps what was typed', async ({
+  page,
+}) => {
+  const main = page.getByRole('main')
+  const rows = main.getByRole('button', { name: '公开课' })
+  let sent = 0
+  page.on('request', (request) => request.url().endsWith('/open/enter2') && sent++)
+  await answer(page, '/api/api-open/category/list', { lost: true, times: 1 })
+
+  await page.goto('/#/pages/CompanyCenter/index')
+  await main.getByRole('button', { name: '企管讲堂' }).click()
+  await expect(rows.first()).toBeVisible()
+  await main.getByRole('button', { name: '筛选' }).click()
+  await main.getByRole('button', { name: '未开始' }).click()
+  await expect(rows).toHaveCount(5)
+  await answer(page, '/api/api-edu/open', { late: 600, times: 1 })
+  await main.getByRole('tab', { name: '资质管理' }).click()
+  await main.getByRole('tab', { name: '财税合规' }).click()
+  await expect(rows).toHaveCount(1)
+  await page.waitForTimeout(700)
+  await expect(rows, 'the late answer to an older question is dropped').toContainText('￥19.9')
+
+  await rows.click()
+  await expect(main.getByText('剩余')).toBeVisible()
+  await main.getByRole('button', { name: '立即报名' }).click()
+  await expect(page).toHaveURL(/loginRegister$/)
+  await signIn(page)
+  await page.reload()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await main.getByRole('button', { name: '立即报名' }).click()
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('姓名不能为空!')).toBeVisible()
+  await main.getByLabel('姓名').fill('罗建国')
+  await expect(main.getByLabel('电话')).toHaveValue('13800138000')
+
+  await answer(page, '/api/api-edu/open/enter2', { ...refused('名额已满'), times: 1 })
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('名额已满')).toBeVisible()
+  await expect(main.getByLabel('姓名')).toHaveValue('罗建国')
+  await answer(page, '/api/api-edu/open/enter2', { late: 300 })
+  await main.getByRole('button', { name: '提交' }).dblclick()
+  await expect(page.getByRole('alertdialog')).toContainText('报名信息提交成功！')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/activityDetails/)
+  expect(sent).toBe(2)
+})
