@@ -4,6 +4,7 @@ import type { ApiResult, SmsTicket } from '@/api/types'
 import { toast } from '@/platform/dialogs'
 import { $http, isOK } from '@/utils/request'
 import { validate } from '@/utils/validate'
+import { once } from './once'
 import { useCountdown } from './useCountdown'
 
 type Ticket = ApiResult<SmsTicket | number> | undefined
@@ -30,16 +31,15 @@ export function useSmsCode(url: Path<SmsTicket | number>, phone: () => string | 
 }
 
 /** For a signed-in user's own changes: the service alone judges the number, and only a code that was sent has to wait. */
-export function useOwnCode(request: () => Promise<Ticket>, seconds = 90) {
+export function useOwnCode(request: () => Promise<Ticket>) {
   const smsId = ref('')
   const { left, start } = useCountdown()
 
-  async function send() {
-    if (left.value) return
-    const id = ticketOf(await request().catch(() => void toast('网络错误，请重试')))
+  const { run: send } = once(async () => {
+    const id = left.value ? undefined : ticketOf(await request())
     if (!id) return
     smsId.value = id
-    start(seconds)
-  }
+    start(90)
+  })
   return { smsId, left, send }
 }

@@ -1,0 +1,229 @@
+import type { Page } from '@playwright/test'
+import { firstAccount, smsCode } from '../service/accounts'
+import { seedId } from '../service/kit'
+import { answer, expect, keep, refused, signIn, test } from './kit'
+
+const main = (page: Page) => page.getByRole('main')
+const tap = (page: Page, name: string) => main(page).getByRole('button', { name, exact: true }).click()
+const companies = (page: Page) => main(page).getByRole('article')
+const listPath = '/api/org/company/list'
+const library = 'pages/CompanyCenter/enterpriseLibrary'
+
+async function search(page: Page, name: string) {
+  await main(page).getByRole('searchbox', { name: '企业名称' }).fill(name)
+  await main(page).getByText('搜索', { exact: true }).click()
+}
+async function picture(page: Page, label: string) {
+  const chooser = page.waitForEvent('filechooser')
+  await main(page).getByRole('group', { name: label }).getByRole('button', { name: '添加图片' }).click()
+  await (await chooser).setFiles([{ name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('scan') }])
+}
+/** The staff takes its time; the page is opened anew until it has decided. */
+const decided = (page: Page, text: string) =>
+  expect(async () => {
+    await page.reload()
+    await expect(main(page).getByText(text)).toBeVisible({ timeout: 1000 })
+  }).toPass()
+
+test('a visitor finds a company and reads all about it; as a member they collect, write to and call it', async ({
+  page,
+}) => {
+  await page.goto('/#/pages/enterprises/enterprises')
+  await expect(main(page).getByText('为您搜索到60家相关企业：')).toBeVisible()
+  await expect(async () => {
+    await companies(page).last().scrollIntoViewIfNeeded()
+    await expect(companies(page)).toHaveCount(60, { timeout: 100 })
+  }).toPass()
+
+  await tap(page, '企业类型')
+  await tap(page, '专业承包')
+  await tap(page, '注册地址')
+  await tap(page, '贵阳市')
+  await search(page, '云栈')
+  await expect(companies(page)).toHaveCount(1)
+  await main(page)
+    .getByRole('button', { name: /^贵阳云栈/ })
+    .click()
+
+  for (const [tile, text] of [
+    ['工商信息', '3200万人民币'],
+    ['注册人员', '该企业注册人员共有12位'],
+    ['业绩展示', '项目时间'],
+  ] as const) {
+    await tap(page, tile)
+    await expect(main(page).getByText(text).first()).toBeVisible()
+    await tap(page, '返回')
+  }
+  await expect(main(page).getByText('电子与智能化工程/一级')).toBeVisible()
+
+  await tap(page, '收藏')
+  await main(page).getByLabel('手机号').fill(firstAccount.phone)
+  await main(page).getByLabel('密码', { exact: true }).fill(firstAccount.password)
+  await tap(page, '立即登陆')
+  const star = main(page).getByRole('button', { name: '收藏' })
+  await star.click()
+  await expect(page.getByText('企业收藏成功！')).toBeVisible()
+  await star.click()
+  await expect(page.getByText('企业取消收藏成功！')).toBeVisible()
+
+  await tap(page, '我要留言')
+  await main(page).getByLabel('留言').fill('  ')
+  await tap(page, '提交')
+  await expect(page.getByText('请输入留言内容!')).toBeVisible()
+  await main(page).getByLabel('留言').fill('弱电工程能否月底进场？')
+  await answer(page, '/api/api-org/online/message', { ...refused('留言太频繁'), times: 1 })
+  await tap(page, '提交')
+  await expect(page.getByText('留言太频繁')).toBeVisible()
+  await tap(page, '提交')
+  await expect(page.getByRole('alertdialog')).toContainText('你已成功给企业留言！')
+  await page.getByRole('button', { name: '确定' }).click()
+
+  const dialled = page.evaluate(
+    () =>
+      new Promise((resolve) => navigation.addEventListener('navigate', ({ destination }) => resolve(destination.url))),
+  )
+  await tap(page, '0851-8000019')
+  expect(await dialled).toBe('tel:0851-8000019')
+})
+
+test('a company is claimed; its rejection tells why, and what is sent anew passes', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/CompanyCenter/index')
+  await tap(page, '企业认领')
+  const dialog = main(page).getByRole('dialog', { name: '企业认领' })
+  await dialog.getByRole('searchbox').fill('贵阳')
+  await expect(dialog.getByRole('button', { name: '贵阳砺垣建设工程有限公司' })).toHaveCount(0)
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect(dialog.getByText('请输入查询选择您要认领的企业')).toBeVisible()
+  await dialog.getByRole('searchbox').fill('黔岫')
+  await dialog.getByRole('button', { name: '黔岫幕墙装饰工程有限公司' }).click()
+  await dialog.getByRole('button', { name: '确定' }).click()
+
+  const legal = main(page).getByLabel('法定代表人')
+  await expect(legal).toHaveValue('袁岫')
+  await legal.fill('袁岫驳回')
+  await tap(page, '获取验证码')
+  await expect(page.getByText('请输入手机号')).toBeVisible()
+  await main(page).getByLabel('电话').fill(firstAccount.phone)
+  await tap(page, '获取验证码')
+  await expect(main(page).getByText('秒)后重新发送')).toBeVisible()
+  await main(page).getByLabel('验证码').fill(smsCode)
+  await picture(page, '营业执照')
+  await expect(main(page).getByRole('button', { name: '删除图片' })).toBeVisible()
+  const form = page.url()
+  await tap(page, '提交')
+  await expect(page).toHaveURL(/CompanyCenter\/index$/)
+
+  await page.goto(form)
+  await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
+  await decided(page, '原因：资料不完整，请补充后重新提交')
+  await tap(page, '重新认证')
+  await legal.fill('袁岫')
+  await main(page).getByLabel('电话').fill(firstAccount.phone)
+  await tap(page, '获取验证码')
+  await main(page).getByLabel('验证码').fill(smsCode)
+  await tap(page, '提交')
+  await expect(page).toHaveURL(/home\/home$/)
+  await page.goto(form)
+  await decided(page, '恭喜您，您已经通过企业认证')
+})
+
+test('a company that is not in the library settles in and can be found there', async ({ page }) => {
+  await signIn(page, { ...firstAccount, phone: '13800138001' })
+  await page.goto('/#/pages/CompanyCenter/index')
+  await tap(page, '企业入驻')
+  const name = '贵阳檐下木作有限公司'
+  await main(page).getByLabel('企业名称').fill(name)
+  await main(page).getByLabel('联系人').fill('檐生')
+  await main(page).getByLabel('联系电话').fill(firstAccount.phone)
+  await tap(page, '申请入驻')
+  await expect(page.getByText('请选择企业类型!')).toBeVisible()
+  await main(page).getByLabel('企业类型').click()
+  await tap(page, '建材供应')
+  await tap(page, '专业承包')
+  await tap(page, '确认')
+  await expect(main(page).getByLabel('企业类型')).toHaveValue('专业承包,建材供应')
+  await tap(page, '获取验证码')
+  await main(page).getByLabel('验证码').fill('000000')
+  await tap(page, '申请入驻')
+  await expect(page.getByText('短信验证码错误或已失效')).toBeVisible()
+  await main(page).getByLabel('验证码').fill(smsCode)
+  await tap(page, '申请入驻')
+  await expect(page.getByRole('alertdialog')).toContainText('我们已收到您的企业入驻申请，我们将尽快审核！')
+  await page.getByRole('button', { name: '知道了' }).click()
+
+  await tap(page, '我的')
+  await expect(main(page).getByText('审核中')).toBeVisible()
+  await tap(page, '企业库')
+  await expect(async () => {
+    await search(page, name)
+    await expect(companies(page)).toContainText('未认领', { timeout: 1000 })
+  }).toPass()
+})
+
+test('person and company are verified; after a rejection all is still there, and goes out for the same company', async ({
+  page,
+}) => {
+  await signIn(page, { ...firstAccount, phone: '13800138005' })
+  await page.goto('/#/pages/authentication/index')
+  await expect(main(page).getByText('原因：身份证照片反光，请重新拍摄')).toBeVisible()
+  await tap(page, '重新认证')
+  await expect(main(page).getByLabel('真实姓名')).toHaveValue('黄文涛')
+  await main(page).getByLabel('身份证号').fill('5201111980110500')
+  await tap(page, '提交认证')
+  await expect(page.getByText('请输入正确的身份证号')).toBeVisible()
+  await main(page).getByLabel('身份证号').fill('52011119801105001x')
+  await main(page).getByRole('group', { name: '身份证反面' }).getByRole('button', { name: '删除图片' }).click()
+  await tap(page, '提交认证')
+  await expect(page.getByText('请上传身份证反面照')).toBeVisible()
+  await picture(page, '身份证反面')
+  await expect(main(page).getByRole('button', { name: '删除图片' })).toHaveCount(2)
+  const again = page.waitForRequest('**/authenticationApplyAgain')
+  await tap(page, '提交认证')
+  await again
+  await expect(page.getByText('实名认证提交成功！')).toBeVisible()
+  await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
+  await decided(page, '姓名：黄文涛')
+
+  await main(page).getByRole('tab', { name: '企业认证' }).click()
+  await expect(main(page).getByText('原因：营业执照照片不清晰，请重新拍摄后提交')).toBeVisible()
+  await tap(page, '重新认证')
+  await expect(main(page).getByLabel('企业名称')).toHaveValue('穹屿工程监理有限公司')
+  await picture(page, '法人身份证正面')
+  await picture(page, '法人身份证反面')
+  await expect(main(page).getByRole('button', { name: '删除图片' })).toHaveCount(3)
+  const sent = page.waitForRequest('**/company/authenticate')
+  await tap(page, '提交认证')
+  expect((await sent).postDataJSON()).toMatchObject({ id: seedId('company 4'), companyName: '穹屿工程监理有限公司' })
+  await expect(page.getByText('企业认证提交成功！')).toBeVisible()
+})
+
+test('companies of an overtaken search do not come back, and a page that was lost is asked for again', async ({
+  page,
+}) => {
+  await page.goto('/#/pages/enterprises/enterprises')
+  await expect(companies(page).nth(9)).toBeVisible()
+  await answer(page, listPath, { late: 1000, times: 1 })
+  await search(page, '贵州')
+  await search(page, '云栈')
+  await expect(companies(page)).toHaveCount(1)
+  await page.waitForTimeout(1200)
+  await expect(companies(page)).toHaveCount(1)
+
+  await answer(page, listPath, { lost: true, times: 1 })
+  await search(page, '')
+  await expect(main(page).getByLabel('加载中')).toHaveCount(0)
+  await tap(page, '重新加载')
+  await expect(companies(page).nth(9)).toBeVisible()
+})
+
+test('a stored company that cannot be read leaves its page, and markup in a result does not run', async ({ page }) => {
+  await page.addInitScript(() => (localStorage.det_com_data = '{broken'))
+  const projectContent = '<p>完工照片</p><img src=x onerror="document.title=1">'
+  await keep(page, { det_results: { projectName: '云顶索桥', projectContent } })
+  await page.goto(`/#/${library}/module/businessInfo`)
+  await expect(main(page).getByText('存续')).toBeVisible()
+  await page.goto(`/#/${library}/module/resultsShowcaseDet`)
+  await expect(main(page).getByText('完工照片')).toBeVisible()
+  expect(await page.title()).not.toBe('1')
+})
