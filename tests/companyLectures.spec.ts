@@ -46,3 +46,39 @@ test('a person finds a lecture by category and state, and signs up once; a refus
   await expect(page).toHaveURL(/activityDetails/)
   expect(sent).toBe(2)
 })
+
+test('a person reads what a licence takes, who helps with it, and the rules of a qualification', async ({ page }) => {
+  const main = page.getByRole('main')
+  await page.goto('/#/pages/CompanyCenter/index')
+  await main.getByRole('button', { name: '企业证照' }).click()
+  // The fourth and the fifth tile have each other's number.
+  await main.getByRole('button', { name: '体系认证' }).click()
+  await expect(main.getByRole('heading', { name: '三项体系' })).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().click()
+
+  await main.getByRole('button', { name: '资质证书' }).click()
+  await main.getByRole('button', { name: '特级' }).first().click()
+  await expect(main.getByRole('cell', { name: '3.6亿元以上' })).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await page.getByRole('button', { name: '返回' }).last().click()
+
+  await main.getByRole('button', { name: '杨秀芬' }).click()
+  await expect(main.getByRole('heading', { name: '杨秀芬' })).toBeVisible()
+})
+
+test('a website template is chosen; a second try names it once in what is sent', async ({ page }) => {
+  const main = page.getByRole('main')
+  const leads: unknown[] = []
+  page.on('request', (request) => request.url().endsWith('/business_chance/add') && leads.push(request.postDataJSON()))
+  await page.goto('/#/pages/CompanyCenter/officialWebsiteTemplate/chooseTemplate')
+  await main.getByRole('article').filter({ hasText: '3号模板' }).getByRole('button', { name: '选用' }).click()
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('称呼不能为空!')).toBeVisible()
+  await main.getByLabel('称呼').fill('罗工')
+  await answer(page, '/api/desk/business_chance/add', { lost: true, times: 1 })
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(main.getByText('官网模板')).toBeVisible()
+  expect(leads).toEqual(Array(2).fill({ name: '罗工', required: '(3号模板)', source: '企业中心' }))
+})
