@@ -21,7 +21,10 @@ export default defineConfig({
     reportCompressedSize: false,
     chunkSizeWarningLimit: 1000,
     // What home needs comes in one file.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } } },
+    rolldownOptions: {
+      output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } },
+      checks: { bundlerTimings: false },
+    },
   },
   test: { environment: 'happy-dom', include: ['{src,service,scripts}/**/*.test.ts'] },
 })

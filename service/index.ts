@@ -12,6 +12,7 @@ if (remote) {
   site.all('/api/*', async ({ req }) => {
     const headers = new Headers(req.raw.headers)
     headers.delete('host')
+    if (process.env.CLIENT) headers.set('authorization', `Basic ${process.env.CLIENT}`)
     const body = ['GET', 'HEAD'].includes(req.method) ? undefined : await req.arrayBuffer()
     const { pathname, search } = new URL(req.url)
     const answer = await fetch(remote + pathname + search, { method: req.method, headers, body })

@@ -8,7 +8,7 @@ test('a region is chosen through slow, overtaken and lost answers; the user’s 
 }) => {
   await page.goto('/#/examples')
   await page.getByText('regions').click()
-  const row = page.getByLabel('现居地址')
+  const row = page.getByRole('textbox', { name: '现居地址' })
   const sheet = page.getByRole('dialog', { name: '现居地址' })
   const choice = (name: string) => sheet.getByRole('button', { name, exact: true })
   await row.click()
@@ -37,7 +37,7 @@ test('a region is chosen through slow, overtaken and lost answers; the user’s 
 
 test('a choice of three levels opens where it was made', async ({ page }) => {
   await page.goto('/#/examples?name=regions')
-  const row = page.getByLabel('项目地区')
+  const row = page.getByRole('textbox', { name: '项目地区' })
   await row.click()
   const sheet = page.getByRole('dialog', { name: '项目地区' })
   await sheet.getByRole('button', { name: '兴义市' }).click()
@@ -50,7 +50,7 @@ test('dictionary entries report their keys, and "不限" none', async ({ page })
   await page.goto('/#/examples?name=dictionaries')
   const pick = async (row: string, ...names: string[]) => {
     const sheet = page.getByRole('dialog').filter({ visible: true })
-    await page.getByLabel(row).or(page.getByPlaceholder(row)).click()
+    await page.getByRole('textbox', { name: row }).click()
     for (const name of [...names, '确定']) await sheet.getByRole('button', { name, exact: true }).click()
     await expect(sheet).toHaveCount(0)
   }
@@ -67,7 +67,7 @@ test('several entries are ticked on top of the stored ones; "取消" takes the t
   const row = page.getByRole('textbox', { name: '岗位福利' })
   const sheet = page.getByRole('dialog', { name: '岗位福利' })
   await row.click()
-  await expect(sheet.getByText('网络不通，没有加载出来')).toBeVisible()
+  await expect(sheet.getByText('没有加载出来')).toBeVisible()
   await page.unrouteAll()
   await sheet.getByRole('button', { name: '重新加载' }).click()
 

@@ -28,7 +28,7 @@ test('home leads on, and back', async ({ page }) => {
 test('home without an answer keeps its entries and loads again on request', async ({ page }) => {
   await answer(page, '/api/api-org/index/mobile', { lost: true, times: 1 })
   await page.goto('/')
-  await expect(page.getByText('网络不通，没有加载出来')).toBeVisible()
+  await expect(page.getByText('没有加载出来')).toBeVisible()
   await expect(page.getByRole('link', { name: '找企业' })).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()

@@ -220,6 +220,7 @@ const mayGo = async (page: Page) => !refuseDialog() && (await mayLeave(page, 'us
 
 /** The browser moved through its history by itself: the stack follows, or puts the address back. */
 async function follow(state: { depth: number } | null) {
+  const address = location.hash
   const top = current()
   if (!top) return
   const depth = state?.depth ?? top.depth + 1
@@ -233,7 +234,7 @@ async function follow(state: { depth: number } | null) {
   await inTurn(async () => {
     const rest = stack.value.filter((page) => page.depth <= depth)
     if (rest.at(-1)?.depth !== depth) {
-      const page = await make(location.hash, undefined, depth)
+      const page = await make(address, undefined, depth)
       if (!page) return remember(current()!, 'replaceState')
       if (isTab(page.path)) return void (await toRoot(page, true))
       rest.push(page)

@@ -1,0 +1,123 @@
+import { mount } from '@vue/test-utils'
+import { h, nextTick, type Component, type SetupContext } from 'vue'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { shownToast } from './dialogs'
+import PageStack from './PageStack.vue'
+import {
+  back,
+  below,
+  current,
+  livingPages,
+  onBack,
+  open,
+  relaunch,
+  replace,
+  startPages,
+  switchTab,
+  usePage,
+  type BackBy,
+} from './pages'
+
+const plain: Component = { render: () => h('p') }
+const asked: BackBy[] = []
+let mayLeave = true
+const guarded: Component = {
+  setup(_: object, { expose }: SetupContext) {
+    expose({ title: usePage().path })
+    onBack((by) => {
+      asked.push(by)
+      return mayLeave
+    })
+    return () => h('p')
+  },
+}
+const files: Record<string, () => Promise<Component>> = {
+  home: async () => plain,
+  tab: async () => plain,
+  page: async () => plain,
+  form: async () => guarded,
+  lost: async () => Promise.reject(new TypeError('Failed to fetch')),
+}
+const table = { has: (path: string) => path in files, load: (path: string) => files[path]!() }
+
+let stack: ReturnType<typeof mount>
+beforeEach(async () => {
+  await startPages({ home: 'home', tabs: ['home', 'tab'], ready: {}, table: async () => table })
+  await relaunch('home')
+  stack = mount(PageStack)
+})
+afterEach(() => stack.unmount())
+
+const paths = () => livingPages.value.map(({ path }) => path)
+
+test.each([
+  ['signs of addresses', { name: 'a&b=c%d#e?f+g h' }],
+  ['a record', { item: JSON.stringify({ id: '1730000000000000001', 名: ['"', '/'] }) }],
+])('a query comes as it was sent: %s', async (_, query) => {
+  await open('page', query)
+  expect(current()!.query).toEqual(query)
+  await relaunch('home')
+  history.replaceState(null, '', `#/page?${new URLSearchParams(query as Record<string, string>)}`)
+  await startPages({ home: 'home', tabs: ['home'], ready: {}, table: async () => table })
+  expect(current()!.query).toEqual(query)
+})
+
+test('what the table does not hold, a tab page and a page that does not come leave the current page', async () => {
+  await open('page?id=1')
+  for (const path of ['nowhere', 'tab', 'lost']) expect([path, await open(path)]).toEqual([path, false])
+  expect(await replace('nowhere')).toBe(false)
+  expect(await switchTab('page')).toBe(false)
+  expect(current()!.address).toBe('#/page?id=1')
+  expect(shownToast.value?.text).toBe('网络不通，页面没有打开')
+})
+
+test('two taps open a page once; a path may stand open twice', async () => {
+  await Promise.all([open('page', { id: 1 }), open('page', { id: 1 })])
+  expect(paths()).toEqual(['home', 'page'])
+  await open('page', { id: 1 })
+  expect(paths()).toEqual(['home', 'page', 'page'])
+})
+
+test('tab pages live on until everything starts again', async () => {
+  const home = current()
+  await switchTab('tab')
+  await open('page')
+  await switchTab('home')
+  expect(current()).toBe(home)
+  expect(paths()).toEqual(['tab', 'home'])
+  await relaunch('home')
+  expect(paths()).toEqual(['home'])
+  expect(current()).not.toBe(home)
+})
+
+test('a page can refuse to close, and is found by the one above it', async () => {
+  await open('form')
+  await nextTick()
+  mayLeave = false
+  await back()
+  expect(current()!.path).toBe('form')
+  mayLeave = true
+  await open('page')
+  expect(below()).toEqual({ title: 'form' })
+  await back(2)
+  expect(paths()).toEqual(['home'])
+  expect(asked).toEqual(['page'])
+})
+
+test('a late page change is left out once its page is covered or closed', async () => {
+  await open('page')
+  const page = current()!
+  const late = page.later(20, () => open('form'))
+  await open('page', { id: 2 })
+  await late
+  expect(paths()).toEqual(['home', 'page', 'page'])
+  await back()
+  await page.later(0, () => open('form'))
+  expect(current()!.path).toBe('form')
+})
+
+test('the longest road lets go of its oldest pages, never of its root', async () => {
+  for (let id = 0; id < 40; id++) await open('page', { id })
+  expect(livingPages.value).toHaveLength(30)
+  expect([paths()[0], livingPages.value[1]!.query.id, current()!.query.id]).toEqual(['home', '11', '39'])
+})

@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { path } from '@/api/path'
+import { shownDialog, shownToast } from '@/platform/dialogs'
+import { setToken } from './authStorage'
+import { $http, loadingShown } from './request'
+
+const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
+vi.stubGlobal('fetch', call)
+beforeEach(() => void (shownToast.value = undefined))
+afterEach(() => setToken(''))
+
+const anywhere = path('/api/anywhere')
+const comes = (status: number, body: unknown) =>
+  call.mockResolvedValueOnce(new Response(typeof body === 'string' ? body : JSON.stringify(body), { status }))
+
+const told = { msg: '原因', info: '更好的说明' }
+test.each([
+  ['a success', 200, { code: 200, data: 1 }, 'answer'],
+  ['a success under another code', 200, { code: 0, success: true }, 'answer'],
+  ['a refusal, told in its better words', 200, { code: 400, ...told }, 'answer', '更好的说明'],
+  ['a refusal without a word', 200, { code: 400 }, 'answer'],
+  ['a code that pages handle', 200, { code: 1001, ...told }, 'answer'],
+  ['1004 as a number', 200, { code: 1004, ...told }, '【request】更好的说明'],
+  ['1004 as a text', 200, { code: '1004', msg: '原因' }, '【request】原因'],
+  ['no provider yet, under an error status', 400, { code: 41001, msg: '原因' }, 'answer'],
+  ['no payment password, under an error status', 400, { code: 40032, msg: '原因' }, 'answer'],
+  ['an error status with a word', 500, { code: 500, msg: '原因' }, 'nothing', '原因'],
+  ['an error status with a page', 502, '<h1>Bad Gateway</h1>', 'nothing', '系统错误！'],
+  ['a success status with a page', 200, '<form>WiFi</form>', 'nothing', '系统错误！'],
+])('%s', async (_, status, body, outcome, toast?: string) => {
+  comes(status, body)
+  const result = await $http.get(anywhere).catch((error: Error) => error.message)
+  expect(result).toEqual(outcome === 'answer' ? body : outcome === 'nothing' ? undefined : outcome)
+  expect(shownToast.value?.text).toBe(toast)
+  expect(loadingShown.value).toBe(false)
+})
+
+test('a refusal that the caller tells itself raises no toast', async () => {
+  comes(200, { code: 400, msg: '原因' })
+  await $http.post(anywhere, {}, { isPrompt: false })
+  expect(shownToast.value).toBeUndefined()
+})
+
+test('no answer fails the call and ends the loading state', async () => {
+  call.mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  await expect($http.get(anywhere)).rejects.toThrow('Failed to fetch')
+  expect([loadingShown.value, shownToast.value]).toEqual([false, undefined])
+})
+
+test('an expired session asks, and asks again once that was answered', async () => {
+  for (let time = 0; time < 2; time++) {
+    comes(200, { code: 401 })
+    await $http.get(anywhere)
+    await vi.waitFor(() => expect(shownDialog.value?.text).toBe('登录失效，请重新登录！'))
+    shownDialog.value!.answer(false)
+    await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
+  }
+})
+
+test('the token goes along, unless the call leaves it out', async () => {
+  const sentHeaders = async (options?: object) => {
+    comes(200, { code: 200 })
+    await $http.post(anywhere, { a: 1, none: undefined }, options)
+    return call.mock.lastCall![1]
+  }
+  expect((await sentHeaders()).headers).not.toHaveProperty('Blade-Auth')
+  setToken('abc')
+  expect(await sentHeaders()).toMatchObject({ headers: { 'Blade-Auth': 'Bearer abc' }, body: '{"a":1}' })
+  const form = await sentHeaders({ hideAuth: true, urlencoded: true })
+  expect(form.headers).not.toHaveProperty('Blade-Auth')
+  expect(form).toMatchObject({ headers: { Authorization: expect.stringMatching(/^Basic /) }, body: 'a=1' })
+})

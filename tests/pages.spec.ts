@@ -1,0 +1,48 @@
+import { answer, expect, refused, test } from './kit'
+
+const main = 'main:not([inert])'
+
+test('the browser walks back and forward; covered pages keep their place', async ({ page }) => {
+  await page.goto('/')
+  await page.getByRole('button', { name: '找企业', exact: true }).click()
+  const card = page.locator(main).getByRole('article').nth(6)
+  await card.scrollIntoViewIfNeeded()
+  const place = await page.locator(main).evaluate((layer) => layer.scrollTop)
+  await card.getByRole('heading').click()
+  await expect(page).toHaveURL(/enterpriseDetails/)
+  await page.locator(main).getByRole('button', { name: '工商信息' }).click()
+  await expect(page).toHaveURL(/businessInfo/)
+  await page.goBack()
+  await expect(page).toHaveURL(/enterpriseDetails/)
+  await page.goForward()
+  await expect(page.locator(main).getByText('经营范围')).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await expect(card).toBeInViewport()
+  expect(await page.locator(main).evaluate((layer) => layer.scrollTop)).toBe(place)
+})
+
+test('a page whose code did not come opens at the second tap', async ({ page }) => {
+  await page.goto('/')
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await page.context().setOffline(true)
+  await page.getByRole('button', { name: '找企业', exact: true }).click()
+  await expect(page.getByText('网络不通，页面没有打开')).toBeVisible()
+  await expect(page).toHaveURL(/home\/home/)
+  await page.context().setOffline(false)
+  await page.getByRole('button', { name: '找企业', exact: true }).click()
+  await expect(page).toHaveURL(/enterprises$/)
+})
+
+test('the way back answers a dialog before it leaves the page', async ({ page }) => {
+  await answer(page, '/api/org/company/detail', refused('', 401))
+  await page.goto('/')
+  await page.getByRole('button', { name: '找企业', exact: true }).click()
+  await page.getByRole('article').first().getByRole('heading').click()
+  const dialog = page.getByRole('alertdialog', { name: '温馨提示' })
+  await expect(dialog).toBeVisible()
+  await page.goBack()
+  await expect(dialog).toHaveCount(0)
+  await expect(page).toHaveURL(/enterpriseDetails/)
+})
