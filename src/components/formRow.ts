@@ -3,16 +3,19 @@ export interface Option {
   value: string | number
 }
 
-/** A row of `formRows`. With `options` it is a choice among a few chips; a picture is kept as its link. */
+/** A row of `formRows`. With `options` it is a choice among a few chips; a picture or video is kept as its link. */
 export interface FormRow<Form extends object = Record<string, unknown>> {
   field: keyof Form & string
   label: string
-  kind?: 'text' | 'tel' | 'digit' | 'number' | 'textarea' | 'password' | 'date' | 'picture'
+  kind?: 'text' | 'tel' | 'digit' | 'number' | 'textarea' | 'password' | 'date' | 'picture' | 'video'
   placeholder?: string
+  /** The most characters, or files: these are then a list. */
   limit?: number
   unit?: string
   optional?: boolean
   /** Shows what the picture should be of. */
   sample?: string
+  /** Keeps files as the upload answered them, with their names. */
+  whole?: boolean
   options?: Option[]
 }

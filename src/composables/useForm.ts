@@ -11,17 +11,27 @@ export const filled = <Field extends string>(messages: { [name in Field]: string
     message,
   }))
 
+type Rules<Form> = Rule<keyof Form & string>[]
+
 /**
- * A form's fields and its ordered checks. The first fault is toasted, its row marked and brought into view;
+ * A form's fields and its ordered checks, which may follow from the fields. The first fault is toasted, its row marked and brought into view;
  * the mark goes with the next change of that field.
  */
-export function useForm<Form extends object>(initial: Form, rules: Rule<keyof Form & string>[] = []) {
+export function useForm<Form extends object>(initial: Form, rules: Rules<Form> | ((form: Form) => Rules<Form>) = []) {
   const form = reactive({ ...initial }) as Form
   const bad = ref<string>()
   const page = usePage()
 
   function check() {
-    const fault = rules.find((rule) => !validateFunction(form as Record<string, unknown>, [rule]).isOK)
+    const unsent = page.layer?.querySelector('.unsent')
+    if (unsent) {
+      toast('还有文件没有传完', { ms: 2000 })
+      unsent.scrollIntoView({ block: 'center' })
+      return false
+    }
+    const fault = (Array.isArray(rules) ? rules : rules(form)).find(
+      (rule) => !validateFunction(form as Record<string, unknown>, [rule]).isOK,
+    )
     bad.value = fault?.name
     if (!fault) return true
     toast(validateFunction(form as Record<string, unknown>, [fault]).message, { ms: 2000 })

@@ -1,0 +1,140 @@
+import type { Page } from '@playwright/test'
+import { readFileSync } from 'node:fs'
+import { answer, expect, refused, signIn, test } from './kit'
+
+const submit = '/api/api-eng/provider/apply/submit'
+const picture = { name: '工地.png', mimeType: 'image/png', buffer: readFileSync('service/files/column-rebar.png') }
+const film = { name: '塔吊.mp4', mimeType: 'video/mp4', buffer: readFileSync('service/files/tower-crane.mp4') }
+const kept = (originalName: string) => ({ link: expect.any(String), originalName })
+
+const shared = { providerGoodatId: '8,4', providerGoodat: '造价咨询,工程培训,' }
+const region = { providerRegionCode: '52,5201,520102', providerRegion: '贵州省-贵阳市-南明区' }
+
+/** What each form is filled with, and what the service gets of it. */
+const applications = {
+  个人: {
+    texts: { 联系人: '罗师傅', 联系电话: '0851-85551234' },
+    files: {},
+    choices: ['服务项目', '项目地区'],
+    sent: { providerType: 1, providerName: '罗师傅', userPhone: '0851-85551234' },
+  },
+  机构: {
+    texts: {
+      团队姓名: '南明测量队',
+      团队负责人: '罗建国',
+      负责人身份证号: '520102198001010011',
+      团队介绍: '测了十年路',
+    },
+    files: { 团队宣传照片: picture, '团队宣传视频 (选填)': film, '负责人身份证扫描件 (选填)': picture },
+    choices: ['擅长领域', '项目地区'],
+    sent: {
+      providerType: 2,
+      providerName: '南明测量队',
+      providerLeader: '罗建国',
+      providerIdcard: '520102198001010011',
+      privaterIntroduce: '测了十年路',
+      providerImage: kept(picture.name),
+      privaterVideo: kept(film.name),
+      privaterCardImage: [kept(picture.name)],
+    },
+  },
+  企业: {
+    texts: { 企业名称: '南明测绘公司', 企业介绍: '测过三十座桥', 简介: '桥梁测量' },
+    files: { 封面照片: picture },
+    choices: ['业务领域', '所在地区'],
+    sent: {
+      providerType: 3,
+      providerName: '南明测绘公司',
+      privaterIntroduce: '测过三十座桥',
+      providerBrief: '桥梁测量',
+      providerImage: kept(picture.name),
+    },
+  },
+}
+
+async function upload(page: Page, row: string, file: typeof picture) {
+  const chooser = page.waitForEvent('filechooser')
+  const group = page.getByRole('group', { name: row })
+  await group.getByRole('button', { name: '添加' }).click()
+  await (await chooser).setFiles(file)
+  await expect(group.getByRole('button', { name: '删除' })).toBeVisible()
+}
+
+async function choose(page: Page, row: string, ...names: string[]) {
+  await page.getByRole('textbox', { name: row }).click()
+  const sheet = page.getByRole('dialog', { name: row })
+  for (const name of [...names, '确定']) await sheet.getByRole('button', { name, exact: true }).click()
+  await expect(sheet).toBeHidden()
+}
+
+for (const [role, { texts, files, choices, sent }] of Object.entries(applications))
+  test(`who is no provider applies as ${role}, is approved and tenders`, async ({ page }) => {
+    const main = page.getByRole('main')
+    await signIn(page)
+    await page.goto('/#/pages/project/project')
+    await main.getByRole('button', { name: '住宅楼土建结算审核' }).click()
+    await main.getByRole('button', { name: '我要投标' }).click()
+    await expect(page.getByRole('alertdialog')).toContainText('您还未认证服务商，是否前去申请？')
+    await page.getByRole('button', { name: '去申请' }).click()
+
+    await main.getByRole('button', { name: role, exact: true }).click()
+    for (const [row, text] of Object.entries(texts)) await main.getByLabel(row, { exact: true }).fill(text)
+    for (const [row, file] of Object.entries(files)) await upload(page, row, file)
+    const [items = '', place = ''] = choices
+    await choose(page, items, '工程培训', '造价咨询')
+    await choose(page, place, '贵州省', '贵阳市', '南明区')
+    const request = page.waitForRequest((request) => request.url().endsWith(submit))
+    await main.getByRole('button', { name: '提交' }).dblclick()
+    expect((await request).postDataJSON()).toEqual({ ...sent, ...shared, ...region })
+    await expect(page.getByText('感谢您申请Kestova服务商，工作人员将尽快与您联系！')).toBeVisible()
+    await expect(page).toHaveURL(/ProjectCenter\/index$/)
+
+    await page.goBack()
+    await expect(async () => {
+      await main.getByRole('button', { name: '我要投标' }).click()
+      const later = page.getByRole('button', { name: '再逛会' })
+      if (await later.isVisible()) await later.click()
+      await expect(page.getByText('投标成功！')).toBeVisible({ timeout: 500 })
+    }).toPass()
+  })
+
+test('what two roles ask for alike outlives a change of role; faults are told one by one, and a refusal keeps all', async ({
+  page,
+}) => {
+  const main = page.getByRole('main')
+  const send = async (told: string) => {
+    await main.getByRole('button', { name: '提交' }).click()
+    await expect(page.getByText(told)).toBeVisible()
+  }
+  await signIn(page)
+  await page.goto('/#/pages/ProjectCenter/authentication/index')
+  await send('请输入联系人！')
+  await main.getByLabel('联系人').fill('罗师傅')
+  await send('请选择服务项目！')
+  await choose(page, '服务项目', '工程培训')
+  await choose(page, '项目地区')
+  await main.getByLabel('联系电话').fill('12345')
+  await send('请输入正确的手机格式！')
+
+  await main.getByRole('button', { name: '企业', exact: true }).click()
+  await expect(main.getByLabel('业务领域')).toHaveValue('工程培训')
+  await expect(main.getByLabel('企业名称')).toHaveValue('罗师傅')
+  await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
+  const group = main.getByRole('group', { name: '封面照片' })
+  const chooser = page.waitForEvent('filechooser')
+  await group.getByRole('button', { name: '添加' }).click()
+  await (await chooser).setFiles(picture)
+  await group.getByText('重试').click()
+  await expect(group.getByText('重试')).toBeHidden()
+  await group.getByRole('button', { name: '删除' }).click()
+  await send('请上传封面图片！')
+
+  await main.getByRole('button', { name: '个人', exact: true }).click()
+  await main.getByLabel('联系电话').fill('13800138000')
+  await answer(page, submit, { ...refused('您的申请正在审核'), times: 1 })
+  await send('您的申请正在审核')
+  await answer(page, submit, { lost: true, times: 1 })
+  await send('网络错误，请重试')
+  await expect(main.getByLabel('联系人')).toHaveValue('罗师傅')
+  await send('感谢您申请Kestova服务商')
+})
