@@ -138,3 +138,80 @@ test('what two roles ask for alike outlives a change of role; faults are told on
   await expect(main.getByLabel('联系人')).toHaveValue('罗师傅')
   await send('感谢您申请Kestova服务商')
 })
+
+test('providers are searched, filtered and paged, and open with what they have done', async ({ page }) => {
+  const main = page.getByRole('main')
+  const list = '/api/api-eng/provider/list'
+  const rows = main.getByRole('article')
+  await answer(page, list, { lost: true, times: 1 })
+  await page.goto('/#/pages/ProjectCenter/index')
+  await main.getByRole('button', { name: '服务商', exact: true }).click()
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await rows.nth(19).scrollIntoViewIfNeeded()
+  await expect(rows.nth(29)).toBeAttached()
+
+  await answer(page, list, { late: 1500, times: 1 })
+  const overtaken = page.waitForResponse((response) => response.url().includes(encodeURIComponent('测')))
+  await main.getByRole('searchbox').fill('测')
+  await main.getByRole('searchbox').fill(' 造 价 ')
+  await expect(rows).toHaveCount(2)
+  await overtaken
+  await expect(rows).toHaveCount(2)
+
+  await main.getByRole('button', { name: '项目类型' }).click()
+  await main.getByRole('button', { name: '工程财务', exact: true }).click()
+  await main.getByRole('button', { name: '代理记账', exact: true }).click()
+  await expect(rows).toHaveCount(4)
+  await expect(main.getByRole('searchbox')).toHaveValue('')
+  await main.getByRole('button', { name: '重置' }).click()
+  await main.getByRole('searchbox').fill('黔岫')
+  await rows.first().getByRole('button').click()
+  await expect(main.getByText('企业简介：幕墙深化设计')).toBeVisible()
+  await main.getByRole('button', { name: '查看营业执照' }).click()
+  await page.goBack()
+  await expect(page).toHaveURL(/otherServiceProviderDetails/)
+  await expect(main.getByText('项目经验')).toBeVisible()
+})
+
+test('bidding notices are filtered and paged, and open with their files; trading centres lead to their sites', async ({
+  page,
+}) => {
+  const main = page.getByRole('main')
+  const list = '/api/project-api/bidding/list'
+  const rows = main.getByRole('button').filter({ has: page.getByRole('time') })
+  const pick = async (menu: string, entry: string) => {
+    await main.getByRole('button', { name: menu, exact: true }).first().click()
+    await main.getByRole('button', { name: entry, exact: true }).last().click()
+  }
+  await answer(page, list, { lost: true, times: 1 })
+  await page.goto('/#/pages/ProjectCenter/index')
+  await main.getByRole('button', { name: '政府项目' }).click()
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await rows.nth(19).scrollIntoViewIfNeeded()
+  await expect(rows.nth(29)).toBeAttached()
+
+  await answer(page, list, { late: 1500, times: 1 })
+  const overtaken = page.waitForResponse((response) => response.url().includes(encodeURIComponent('废标公告')))
+  await pick('公告类型', '废标公告')
+  await pick('废标公告', '中标结果')
+  const results = rows.filter({ hasText: '中标结果' })
+  await expect(results).toHaveCount(9)
+  await overtaken
+  await expect(results).toHaveCount(9)
+  const asked = page.waitForRequest((request) => request.url().includes('inTypeName=&source=%'))
+  await pick('中标结果', '全部')
+  await pick('信息来源', '六盘水交易中心')
+  await asked
+
+  await rows.first().click()
+  await expect(main.getByRole('heading', { name: '公告内容' })).toBeVisible()
+  await main.getByRole('button', { name: '工程量清单' }).click()
+  await expect(page.getByRole('dialog').getByRole('cell', { name: '5,382,446.50' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.goBack()
+
+  await main.getByRole('tab', { name: '全省交易中心' }).click()
+  await main.getByRole('button', { name: '遵义交易中心' }).click()
+  await expect(page.locator('iframe')).toHaveAttribute('src', 'https://zunyi.trade.example/')
+})
