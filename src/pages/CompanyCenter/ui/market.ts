@@ -43,9 +43,10 @@ export function openPost(side: Side, post: MarketPost) {
   storage.set(key, post)
   return open(sides[side].details)
 }
-export function editPost(side: Side, post: MarketPost) {
-  storage.set(key, post)
-  return open(sides[side].form, { id: post.id })
+/** Without a post: a new one. */
+export function editPost(side: Side, post?: MarketPost) {
+  if (post) storage.set(key, post)
+  return open(sides[side].form, post && { id: post.id })
 }
 
 /** The qualifications that a post names; none where its text cannot be read. */
