@@ -24,6 +24,8 @@ export const $base = {
   },
   /** Customer service. */
   hotline: '0851-8850 1200',
+  /** Who brings the two sides of the company market together: a phone number that is also a WeChat id. */
+  marketContact: '13800138000',
   /** Key of the map service; without one the map shows the address alone. */
   mapKey: VITE_MAP_KEY as string,
   /** The outside page that takes the users' feedback. */

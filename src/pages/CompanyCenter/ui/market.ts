@@ -8,10 +8,17 @@ import { fromJson } from '@/utils/fromJson'
 /** A post of either side. */
 export type MarketPost = MakeOverVO & WantBuyVO
 
+/** How a post stands. */
+const states: Record<number, Stage> = {
+  0: { name: '待转让', mark: 'good' },
+  1: { name: '转让完成', mark: '' },
+}
+
 /** The two sides of the market: companies offered, and companies sought. */
 export const sides = {
   transfer: {
     name: '转让',
+    states,
     list: CompanyCenter.makeOverList,
     own: CompanyCenter.makeOverUser,
     save: CompanyCenter.makeOverSave,
@@ -21,6 +28,7 @@ export const sides = {
   },
   buying: {
     name: '求购',
+    states: {} as typeof states,
     list: CompanyCenter.wantBuyList,
     own: CompanyCenter.wantBuyUser,
     save: CompanyCenter.wantBuySave,
@@ -30,11 +38,6 @@ export const sides = {
   },
 }
 export type Side = keyof typeof sides
-
-export const transferStates: Record<number, Stage> = {
-  0: { name: '待转让', mark: 'good' },
-  1: { name: '转让完成', mark: '' },
-}
 
 /** A post crosses to the next page whole. */
 const key = 'item_data'
@@ -57,12 +60,16 @@ export function pathsOf({ enterpriseQualificationKey }: MarketPost) {
 export const pathName = (path: QualificationPath, separator = '-') =>
   path.map(({ dictValue }) => dictValue).join(separator)
 
-/** The labels of keys that are joined by "," */
-export const labelsOf = (labels: Record<string, string>, keys = '') =>
-  keys
+/** The labels of one key, or of several joined by "," */
+export const labelsOf = (labels: Record<number, string>, keys: number | string = '') =>
+  String(keys)
     .split(',')
-    .flatMap((key) => labels[key] ?? [])
+    .flatMap((key) => labels[key as unknown as number] ?? [])
     .join('、')
+export const safetyText = ({ safetyCertificate }: MarketPost) => (safetyCertificate === 1 ? '有' : '无')
+
+/** The market tells prices without what stands behind the point, "0" for none. */
+export const wholePrice = (price?: string) => (price || '0').replace(/\.[^.]*$/, '')
 
 /** What a wish is for: in the market its first kind of company, in its owner's list every kind. */
 export function wishTitle(post: MarketPost, own?: boolean) {
