@@ -1,0 +1,34 @@
+import type { Path } from '@/api/path'
+import { once } from '@/composables/once'
+import { useRecordForm } from '@/composables/useRecordForm'
+import { usePage } from '@/platform/pages'
+import { tellSuccess } from '@/utils/ask'
+import { $http, isOK } from '@/utils/request'
+import type { Rule } from '@/utils/validate'
+
+interface Kind<Row, Form> {
+  /** The record's id follows. */
+  info: Path<Row>
+  add: Path<null>
+  update: Path<null>
+  /** The form's own fields, made of the record's. */
+  read: (row: Row) => Form
+  /** And back. */
+  write: (form: Form) => Row
+  rules: Rule<keyof Form & string>[]
+  done: string
+}
+
+/** A form for what the owner of a company keeps: the query's `id` is edited, or a new one added to `companyId`. */
+export function useOwnRecord<Row extends object, Form extends Row>(kind: Kind<Row, Form>) {
+  const { id, companyId } = usePage().query
+  const { form, check, ...rest } = useRecordForm<Form>(async () => {
+    const answer = id ? await $http.get<Row>(`${kind.info}${id}`) : { code: 200, data: { companyId } as Row }
+    return answer && { ...answer, data: answer.data && kind.read(answer.data) }
+  }, kind.rules)
+
+  const { run: submit, busy } = once(async () => {
+    if (check() && isOK(await $http.post(id ? kind.update : kind.add, kind.write(form)))) await tellSuccess(kind.done)
+  })
+  return { form, submit, busy, ...rest }
+}
