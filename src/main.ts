@@ -9,6 +9,7 @@ import App from './App.vue'
 import { $base, networkTimeout } from './config/base'
 import { runNewPages } from './platform/install'
 import { setTimeouts } from './platform/network'
+import { openShell } from './platform/shell'
 import { openStorage } from './platform/storage'
 import { secretKeys } from './utils/authStorage'
 
@@ -16,9 +17,15 @@ import { secretKeys } from './utils/authStorage'
 if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
 
 setTimeouts(networkTimeout)
+void openShell()
 // As the app's own dialogs say it.
 Locale.add({ 'zh-CN': { confirm: '确定' } })
 // A picture that does not arrive leaves its empty place, not a broken sign.
 addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
-await openStorage(secretKeys)
-if (!(await runNewPages($base.baseVersion))) createApp(App).use(createPinia()).mount('#app')
+
+/** A function, for what it loads on phones waits until this file has run. */
+async function start() {
+  await openStorage(secretKeys)
+  if (!(await runNewPages($base.baseVersion))) createApp(App).use(createPinia()).mount('#app')
+}
+void start()

@@ -1,3 +1,5 @@
+import { isPhone } from './native'
+
 export interface Answer {
   status: number
   text: string
@@ -22,8 +24,13 @@ export interface Upload extends Transfer {
 const timeouts = { request: 60_000, uploadFile: 60_000, downloadFile: 60_000 }
 export const setTimeouts = (given: Partial<typeof timeouts>) => void Object.assign(timeouts, given)
 
+/** The phone's own connections, for all but the app's own files. */
+const outside = (url: string) => (isPhone && /^https?:/.test(url) ? import('./phoneNetwork') : undefined)
+
 /** Rejects only when no answer came: no connection, or the time-out. */
 export async function request(url: string, sent: Sent = {}): Promise<Answer> {
+  const phone = await outside(url)
+  if (phone) return phone.request(url, sent, timeouts.request)
   const response = await fetch(url, { ...sent, signal: AbortSignal.timeout(timeouts.request) })
   return { status: response.status, text: await response.text() }
 }
@@ -53,7 +60,10 @@ function move(url: string, { headers = {}, onProgress, signal }: Transfer, timeo
 }
 
 /** Sends the file as the form field "file". */
-export async function upload(url: string, file: File, { fields = {}, ...transfer }: Upload = {}): Promise<Answer> {
+export async function upload(url: string, file: File, sent: Upload = {}): Promise<Answer> {
+  const phone = await outside(url)
+  if (phone) return phone.upload(url, file, sent, timeouts.uploadFile)
+  const { fields = {}, ...transfer } = sent
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
   form.append('file', file, file.name)
@@ -64,6 +74,7 @@ export async function upload(url: string, file: File, { fields = {}, ...transfer
 /** The service refuses in JSON, and a site's WiFi asks to sign in with a page, both with the status 200. */
 async function isDocument(answer: Blob) {
   if (!answer.size || answer.type.includes('html')) return false
+  if (/^\s*<(!doctype html|html)/i.test(await answer.slice(0, 100).text())) return false
   if (answer.size > 10_000) return true
   try {
     return !('code' in JSON.parse(await answer.text()))
@@ -74,7 +85,10 @@ async function isDocument(answer: Blob) {
 
 /** Fetches a document; rejects when something else came, or nothing. */
 export async function download(url: string, transfer: Transfer = {}): Promise<Blob> {
-  const { status, body } = await move(url, transfer, timeouts.downloadFile)
+  const phone = await outside(url)
+  const { status, body } = phone
+    ? { status: 200, body: await phone.download(url, transfer, timeouts.downloadFile) }
+    : await move(url, transfer, timeouts.downloadFile)
   if (status !== 200 || !(await isDocument(body))) throw new Error(`no document at ${url}`)
   return body
 }

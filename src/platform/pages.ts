@@ -208,11 +208,19 @@ export async function back(pages = 1): Promise<void> {
   })
 }
 
-/** The title bar's arrow and the phone's back key. */
-export async function userBack(): Promise<void> {
-  if (current()!.depth > 0) return history.back()
-  if (await mayGo(current()!)) await switchTab(settings.home)
+async function leave(fromRoot: (root: Page) => unknown) {
+  const page = current()
+  if (!page) return
+  if (page.depth > 0) return history.back()
+  if (await mayGo(page)) await fromRoot(page)
 }
+const goHome = () => switchTab(settings.home)
+
+/** The title bar's arrow. */
+export const userBack = () => leave(goHome)
+
+/** The phone's back key; from a tab page it leaves the app. */
+export const backKey = (leaveApp: () => unknown) => leave(({ path }) => (isTab(path) ? leaveApp() : goHome()))
 
 /** Whether the user's back has to be answered first: by a dialog, or by the page itself. */
 const asksFirst = (page: Page) => !!shownDialog.value || page.backHooks.size > 0

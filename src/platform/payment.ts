@@ -1,5 +1,5 @@
 import { confirm } from './dialogs'
-import { isPhone } from './native'
+import { isPhone, systemName } from './native'
 
 export type PayProvider = 'wxpay' | 'alipay'
 
@@ -17,7 +17,8 @@ type AlipayPlugin = { payment(order: string, paid: (result: unknown) => void, fa
 async function wxpay(order: string) {
   const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
   const { appid, partnerid, prepayid, noncestr, timestamp, ...rest } = JSON.parse(order) as WechatOrder
-  await CapacitorWechat.initialize({ appId: appid })
+  // iOS knows the account from the build: it wants an address of the account's own with it.
+  if (systemName === 'android') await CapacitorWechat.initialize({ appId: appid })
   await CapacitorWechat.sendPaymentRequest({
     partnerId: partnerid,
     prepayId: prepayid,

@@ -31,7 +31,7 @@ export async function write(path: string, file: Blob) {
 
 export const remove = (path: string) => Filesystem.deleteFile({ path, directory })
 
-const uriOf = async (path: string) => (await Filesystem.getUri({ path, directory })).uri
+export const uriOf = async (path: string) => (await Filesystem.getUri({ path, directory })).uri
 
 export async function read(path: string): Promise<Blob> {
   // Without the host the app's own server answers, not the network.
@@ -50,3 +50,15 @@ export async function list(folder: string): Promise<StoredFile[]> {
 
 export const open = async (path: string) =>
   FileViewer.openDocumentFromLocalPath({ path: decodeURIComponent(new URL(await uriOf(path)).pathname) })
+
+let passing = 0
+/** Hands the work a folder of its own, which is gone afterwards. */
+export async function inPassing<T>(work: (folder: string) => Promise<T>): Promise<T> {
+  const path = `_passing/${Date.now()}-${passing++}`
+  await Filesystem.mkdir({ path, directory, recursive: true })
+  try {
+    return await work(`${path}/`)
+  } finally {
+    Filesystem.rmdir({ path, directory, recursive: true }).catch(() => {})
+  }
+}

@@ -19,22 +19,28 @@ const browserStore: Store = {
 async function phoneStore(secretKeys: string[]): Promise<Store> {
   const { Preferences } = await import('@capacitor/preferences')
   const { SecureStorage } = await import('@aparajita/capacitor-secure-storage')
-  const { keys } = await Preferences.keys()
-  for (const key of keys) memory.set(key, (await Preferences.get({ key })).value ?? '')
-  for (const key of secretKeys) {
-    const value = await SecureStorage.get(key)
-    if (value !== null) memory.set(key, String(value))
-  }
   const secret = (key: string) => secretKeys.includes(key)
+  const failed = (error: unknown) => console.debug('storage', error)
+
+  const { keys } = await Preferences.keys()
+  // A key store outlives the app that was removed: a new installation starts signed out.
+  if (!keys.length) await SecureStorage.clear().catch(failed)
+  await Promise.all(
+    [...keys, ...secretKeys].map(async (key) => {
+      // A secret from another phone's backup can't be read here.
+      const text = secret(key) ? await SecureStorage.getItem(key).catch(failed) : (await Preferences.get({ key })).value
+      if (text) memory.set(key, text)
+    }),
+  )
   return {
     read: (key) => memory.get(key) ?? null,
     write(key, value) {
       memory.set(key, value)
-      void (secret(key) ? SecureStorage.set(key, value) : Preferences.set({ key, value }))
+      ;(secret(key) ? SecureStorage.setItem(key, value) : Preferences.set({ key, value })).catch(failed)
     },
     remove(key) {
       memory.delete(key)
-      void (secret(key) ? SecureStorage.remove(key) : Preferences.remove({ key }))
+      ;(secret(key) ? SecureStorage.removeItem(key) : Preferences.remove({ key })).catch(failed)
     },
   }
 }

@@ -1,0 +1,22 @@
+import type { CapacitorConfig } from '@capacitor/cli'
+
+const { VITE_SERVICE, VITE_WECHAT_ID, VITE_WECHAT_LINK } = process.env
+/** A service in the developer's own network has no certificate. */
+const plain = VITE_SERVICE?.startsWith('http:')
+
+export default {
+  appId: 'com.kestova.app',
+  appName: 'Kestova平台',
+  webDir: 'dist',
+  backgroundColor: '#ffffff',
+  server: { cleartext: plain, androidScheme: plain ? 'http' : 'https' },
+  // The payment app comes back by the address `alikestova:`.
+  cordova: { preferences: { alipayid: 'kestova' } },
+  plugins: {
+    // The first page closes the start screen; without one it closes by itself.
+    SplashScreen: { launchShowDuration: 3000 },
+    // Black on white, and the pages themselves keep clear of the bars.
+    SystemBars: { style: 'LIGHT', insetsHandling: 'native', initialViewportFitValueHint: 'cover' },
+    CapacitorWechat: { appId: VITE_WECHAT_ID, universalLink: VITE_WECHAT_LINK },
+  },
+} satisfies CapacitorConfig

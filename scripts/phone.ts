@@ -1,0 +1,64 @@
+// Builds the app for phones, brings the native project up to date and opens it: node scripts/phone.ts android|ios
+// What a project has of its own lies in phone/ and is laid over the one that Capacitor makes.
+import { spawnSync } from 'node:child_process'
+import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { networkInterfaces } from 'node:os'
+import { join } from 'node:path'
+import { loadEnv } from 'vite'
+import { drawIcons } from './phoneIcons.ts'
+
+const platform = process.argv[2] === 'ios' ? 'ios' : 'android'
+const settings = loadEnv('production', '.')
+
+const here = Object.values(networkInterfaces())
+  .flat()
+  .find((net) => net?.family === 'IPv4' && !net.internal)
+const service =
+  process.env.SERVICE || settings.VITE_SERVICE || `http://${here?.address ?? 'localhost'}:${process.env.PORT ?? 8100}`
+const env = { ...process.env, ...settings, VITE_PHONE: 'yes', VITE_SERVICE: service.replace(/\/$/, '') }
+
+function run(command: string) {
+  const { status } = spawnSync(command, { shell: true, stdio: 'inherit', env })
+  if (status) process.exit(status)
+}
+
+const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
+// A phone installs only what has a higher number than before: 1.2.3 is 10203.
+const build = version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0)
+
+/** Lines of files that belong to the project, or that each synchronisation writes anew. */
+const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]> = {
+  android: [
+    ['app/build.gradle', /versionCode .*/, `versionCode ${build}`],
+    ['app/build.gradle', /versionName .*/, `versionName "${version}"`],
+    // The payment plugin's own script is written for a Gradle of 2019.
+    ...['app/capacitor.build.gradle', 'capacitor-cordova-android-plugins/build.gradle'].map(
+      (file): [string, RegExp, string] => [
+        file,
+        /apply from: ".*alipay.gradle"/,
+        `dependencies { implementation(name: 'alipaySdk-15.6.5-20190718211148', ext: 'aar') }`,
+      ],
+    ),
+  ],
+  ios: [
+    ['App/App.xcodeproj/project.pbxproj', /CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
+    ['App/App.xcodeproj/project.pbxproj', /MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${version};`],
+    ['App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID ?? 'com.kestova.app'],
+  ],
+}
+
+run('npm run build')
+// Swift's own packages can't hold the payment plugin; CocoaPods can.
+run(existsSync(platform) ? `npx cap sync ${platform}` : `npx cap add ${platform} --packagemanager CocoaPods`)
+cpSync(join('phone', platform), platform, { recursive: true })
+for (const [name, line, own] of lines[platform]) {
+  const file = join(platform, name)
+  writeFileSync(file, readFileSync(file, 'utf8').replace(line, own))
+}
+await drawIcons(platform)
+
+console.log(`\n${platform}/ is ready and talks to ${service}`)
+const opened = spawnSync(`npx cap open ${platform}`, { shell: true, encoding: 'utf8' })
+const missing = { android: opened.stdout + opened.stderr, ios: process.platform === 'darwin' ? '' : 'Unable' }
+if (missing[platform].includes('Unable'))
+  console.log({ android: 'Android Studio opens it: it was not found here', ios: 'Xcode on a Mac opens it' }[platform])

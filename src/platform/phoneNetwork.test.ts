@@ -1,0 +1,44 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FileTransfer } from '@capacitor/file-transfer'
+import { download, upload } from './phoneNetwork'
+
+const disk = vi.hoisted(() => new Map<string, Blob>())
+vi.mock('@capacitor/core', () => ({}))
+vi.mock('@capacitor/file-transfer', () => ({
+  FileTransfer: {
+    addListener: async () => ({ remove: () => {} }),
+    uploadFile: vi.fn<() => void>(),
+    downloadFile: async ({ path }: { path: string }) => disk.set(path, new Blob(['%PDF'])),
+  },
+}))
+vi.mock('./phoneFolder', () => ({
+  inPassing: <T>(work: (folder: string) => Promise<T>) => work('passing/').finally(() => disk.clear()),
+  write: async (path: string, file: Blob) => disk.set(path, file),
+  read: async (path: string) => disk.get(path),
+  uriOf: async (path: string) => path,
+}))
+beforeEach(() => disk.clear())
+
+const photo = new File(['jpeg'], '现场.jpg', { type: 'image/jpeg' })
+const refusal = { data: { code: 'OS-PLUG-FLTR-0010', message: 'HTTP error', httpStatus: 413, body: '{"msg":"太大"}' } }
+
+test.each([
+  ['an answer', () => ({ responseCode: '200', response: '{"code":200}' }), { status: 200, text: '{"code":200}' }],
+  ['a refusal, as an answer', () => Promise.reject(refusal), { status: 413, text: '{"msg":"太大"}' }],
+  ['no answer', () => Promise.reject({ data: { message: 'Failed to connect to server.' } }), 'failed'],
+])('an upload gets %s, and leaves nothing behind', async (_, outcome, expected) => {
+  vi.mocked(FileTransfer.uploadFile).mockImplementation(async ({ path }) => {
+    expect(disk.get(path)).toBe(photo)
+    return { bytesSent: 4, ...(await outcome()) }
+  })
+  const came = await upload('https://a.cn/put-file', photo, {}, 1000).catch(() => 'failed')
+  expect(came).toEqual(expected)
+  expect(disk.size).toBe(0)
+})
+
+test('nobody waits for a download that was given up', async () => {
+  const given = new AbortController()
+  const coming = download('https://a.cn/规范.pdf', { signal: given.signal }, 1000)
+  given.abort()
+  await expect(coming).rejects.toThrow('abort')
+})

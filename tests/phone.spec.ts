@@ -1,0 +1,96 @@
+import { firstAccount } from '../service/accounts'
+import { expect, test } from './kit'
+
+declare global {
+  /** The native side of the app's shell: what it keeps outlives a restart, what it was told is listed. */
+  var phone: { told: string[]; press: (event: string) => void }
+}
+
+type Call = (sent: Record<string, string>) => unknown
+
+function nativeSide() {
+  const kept = (store: string) => {
+    const read = (): Record<string, string> => JSON.parse(localStorage.getItem(store) ?? '{}')
+    const write = (change: object) => localStorage.setItem(store, JSON.stringify({ ...read(), ...change }))
+    return { read, write }
+  }
+  const [preferences, keyStore] = [kept('preferences'), kept('key store')]
+  const plugins: Record<string, Record<string, Call>> = {
+    Preferences: {
+      keys: () => ({ keys: Object.keys(preferences.read()) }),
+      get: ({ key }) => ({ value: preferences.read()[key!] ?? null }),
+      set: ({ key, value }) => preferences.write({ [key!]: value }),
+      remove: ({ key }) => preferences.write({ [key!]: undefined }),
+    },
+    SecureStorage: {
+      internalGetItem: ({ prefixedKey }) => ({ data: keyStore.read()[prefixedKey!] ?? null }),
+      internalSetItem: ({ prefixedKey, data }) => keyStore.write({ [prefixedKey!]: data }),
+      internalRemoveItem: ({ prefixedKey }) => keyStore.write({ [prefixedKey!]: undefined }),
+      internalClearItemsWithPrefix: () => localStorage.removeItem('key store'),
+    },
+    App: { minimizeApp: () => {} },
+    Keyboard: {},
+    SplashScreen: { hide: () => {} },
+  }
+  const listeners: Record<string, () => void> = {}
+  const told: string[] = []
+  Object.assign(window, {
+    phone: { told, press: (event: string) => listeners[event]!() },
+    androidBridge: {},
+    Capacitor: {
+      getPlatform: () => 'android',
+      isNativePlatform: () => true,
+      PluginHeaders: Object.entries(plugins).map(([name, calls]) => ({
+        name,
+        methods: [{ name: 'addListener' }, ...Object.keys(calls).map((name) => ({ name, rtype: 'promise' }))],
+      })),
+      nativePromise: async (plugin: string, call: string, sent: Record<string, string>) => {
+        told.push(`${plugin}.${call}`)
+        return plugins[plugin]![call]!(sent)
+      },
+      nativeCallback: async (_: string, __: string, { eventName }: { eventName: string }, listener: () => void) => {
+        listeners[eventName] = listener
+      },
+    },
+  })
+}
+
+test.beforeEach(({ page }) => page.addInitScript(nativeSide))
+
+test('an installed app keeps its session in the phone, its tokens in the key store', async ({ page }) => {
+  await page.goto('/')
+  await page.getByRole('button', { name: '跳过' }).first().click()
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await page.getByLabel('手机号').fill(firstAccount.phone)
+  await page.getByLabel('密码').fill(firstAccount.password)
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+  const { preferences = '', 'key store': keyStore = '' } = await page.evaluate(() => ({ ...localStorage }))
+  expect(preferences).toContain('userInfo')
+  expect(preferences).not.toMatch(/Authorization|refreshToken/)
+  expect(keyStore).toMatch(/Authorization.*refreshToken/)
+  await page.reload()
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await expect(page).toHaveURL(/postDemand\/release$/)
+
+  await page.evaluate(() => localStorage.removeItem('preferences'))
+  await page.goto('/')
+  await page.getByRole('button', { name: '跳过' }).first().click()
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await expect(page, 'a new installation is signed out').toHaveURL(/loginRegister$/)
+})
+
+test('the back key goes back, and leaves the app from a tab page', async ({ page }) => {
+  const back = () => page.evaluate(() => phone.press('backButton'))
+  const left = () => page.evaluate(() => phone.told.includes('App.minimizeApp'))
+  await page.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
+  await page.goto('/')
+  await page.getByRole('link', { name: '考试培训' }).click()
+  await expect(page).toHaveURL(/exam\/index$/)
+  await back()
+  await expect(page).toHaveURL(/home\/home$/)
+  expect(await left()).toBe(false)
+  await back()
+  await expect.poll(left).toBe(true)
+  expect(await page.evaluate(() => phone.told)).toContain('SplashScreen.hide')
+})
