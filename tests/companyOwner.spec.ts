@@ -1,0 +1,177 @@
+import type { Page } from '@playwright/test'
+import { seedId } from '../service/kit'
+import { answer, expect, keep, refused, signIn, test } from './kit'
+
+const main = (page: Page) => page.getByRole('main')
+const tap = (page: Page, name: string) => main(page).getByRole('button', { name, exact: true }).click()
+const row = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
+const count = (page: Page, text: string) => expect(main(page).getByText(text)).toBeVisible()
+/** Taps through a sheet. */
+async function pick(page: Page, label: string, ...names: string[]) {
+  await main(page).getByLabel(label, { exact: true }).click()
+  const sheet = main(page).getByRole('dialog', { name: label, exact: true })
+  for (const name of names) await sheet.getByRole('button', { name, exact: true }).click()
+  await expect(sheet).toBeHidden()
+}
+const answerDialog = async (page: Page, text: string, button = '确定') => {
+  const dialog = page.getByRole('alertdialog')
+  await expect(dialog).toContainText(text)
+  await dialog.getByRole('button', { name: button }).click()
+}
+
+const company = '贵阳砺垣建设工程有限公司'
+const companyId = seedId('company 0')
+const mine = '/#/pages/CompanyCenter/index?type=我的'
+const owned = (page: string) => `/#/pages/CompanyCenter/mine/${page}?companyId=${companyId}`
+
+test('an owner edits a company: it comes whole, and what was typed outlives a refusal', async ({ page }) => {
+  await signIn(page)
+  await keep(page, { cpmpanyIndex: 7 })
+  await page.goto(mine)
+  await expect(main(page).getByRole('heading', { name: company })).toBeVisible()
+
+  await answer(page, '/api/org/company/detail', { lost: true, times: 1 })
+  await main(page).getByText('企业信息', { exact: true }).click()
+  await expect(main(page).getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '提交' })).toHaveCount(0)
+  await tap(page, '重新加载')
+  await expect(main(page).getByLabel('联系电话')).toHaveValue('0851-8000001')
+  await expect(main(page).getByLabel('投资属性')).toHaveValue('民营')
+  await expect(main(page).getByLabel('企业人数')).toHaveValue('500-999人')
+
+  await pick(page, '企业类型', '取消')
+  await tap(page, '提交')
+  await expect(page.getByText('请选择企业类型!')).toBeVisible()
+  await pick(page, '企业类型', '工程监理', '确认')
+  await pick(page, '投资属性', '央企', '确定')
+  await pick(page, '企业人数', '20-99人', '请选择', '确定')
+  await main(page).getByLabel('联系人姓名').fill('周小垣')
+
+  const submit = '/api/org-api/company/submit'
+  await answer(page, submit, { ...refused('资料正在审核'), times: 1 })
+  await tap(page, '提交')
+  await expect(page.getByText('资料正在审核')).toBeVisible()
+  await expect(main(page).getByLabel('联系人姓名')).toHaveValue('周小垣')
+  const sent = page.waitForRequest((request) => request.url().endsWith(submit))
+  await tap(page, '提交')
+  expect((await sent).postDataJSON()).toMatchObject({
+    id: companyId,
+    contacts: '周小垣',
+    companyNature: 0,
+    companyScale: 0,
+    phone: '0851-8000001',
+    businessLicense: '/static/user/yyzz.png',
+  })
+  await answerDialog(page, '企业信息提交成功，我们将尽快审核！', '知道了')
+
+  await main(page).getByText('企业信息', { exact: true }).click()
+  await expect(main(page).getByLabel('企业类型')).toHaveValue('工程监理')
+  await expect(main(page).getByLabel('投资属性')).toHaveValue('央企')
+  await expect(main(page).getByLabel('企业人数')).toHaveValue('')
+})
+
+test('an owner keeps the registered staff', async ({ page }) => {
+  await signIn(page)
+  await page.goto(owned('module/registrant'))
+  await count(page, '该企业注册人员共有44位')
+  await expect(row(page, '周建华').getByRole('button', { name: '删除' })).toHaveCount(0)
+
+  await tap(page, '添加人员')
+  await main(page).getByLabel('姓名').fill('龙砌石')
+  await pick(page, '证书类别', '注册监理工程师', '确定')
+  await pick(page, '证书名称', '监理工程师', '确定')
+  await pick(page, '证书类别', '注册建造师', '确定')
+  await main(page).getByLabel('证书编号').fill('黔 001')
+  await tap(page, '发布')
+  await expect(page.getByText('证书名称不能为空!')).toBeVisible()
+  await main(page).getByLabel('证书名称').fill('一级建造师')
+  await tap(page, '发布')
+  await expect(page.getByText('证书专业不能为空!')).toBeVisible()
+  for (const major of ['公路工程', '铁路工程']) {
+    await main(page).getByLabel('证书专业').fill(major)
+    await tap(page, '确定')
+  }
+  await tap(page, '删除 公路工程')
+  await main(page).getByLabel('证书专业').fill('机电工程')
+  await pick(page, '发证日期', '确定')
+  await pick(page, '有效期', '确定')
+  await tap(page, '发布')
+  await answerDialog(page, '注册人员信息提交成功！')
+
+  await count(page, '该企业注册人员共有45位')
+  await row(page, '龙砌石').getByRole('button', { name: '编辑' }).click()
+  await expect(main(page).getByRole('listitem')).toHaveText(['铁路工程', '机电工程'])
+  await main(page).getByLabel('姓名').fill('龙砌玉')
+  await tap(page, '发布')
+  await answerDialog(page, '注册人员信息提交成功！', '取消')
+
+  await row(page, '陈丽萍').getByRole('button', { name: '删除' }).click()
+  await answerDialog(page, '删除后信息将不能恢复，请确定！', '取消')
+  await answer(page, '/api/org/company/talent/delete', { ...refused('请稍后再试'), times: 1 })
+  await row(page, '龙砌玉').getByRole('button', { name: '删除' }).click()
+  await answerDialog(page, '确定删除？')
+  await expect(page.getByText('请稍后再试')).toBeVisible()
+  await answerDialog(page, '确定删除？')
+  await expect(page.getByText('删除成功！')).toBeVisible()
+  await count(page, '该企业注册人员共有44位')
+  await expect(row(page, '陈丽萍')).toBeVisible()
+  await expect(row(page, '龙砌玉')).toHaveCount(0)
+})
+
+test('an owner keeps the certificates', async ({ page }) => {
+  await signIn(page)
+  await page.goto(owned('module/certifications'))
+  await count(page, '该企业资质证书共有7本')
+  await tap(page, '添加资质')
+  await tap(page, '发布')
+  await expect(page.getByText('证书不能为空!')).toBeVisible()
+  await pick(page, '证书', '施工劳务资质', '施工劳务', '专业承包资质', '模板脚手架', '预拌混凝土', '确认')
+  const lines = ['施工劳务资质/施工劳务', '施工劳务资质/模板脚手架', '施工劳务资质/预拌混凝土']
+  await expect(main(page).getByRole('listitem')).toHaveText(lines)
+  await tap(page, `删除 ${lines[1]}`)
+  await pick(page, '证书', '确认')
+  await tap(page, '发布')
+  await answerDialog(page, '资质信息信息提交成功！')
+
+  await count(page, '该企业资质证书共有8本')
+  await row(page, '预拌混凝土').getByRole('button', { name: '编辑' }).click()
+  await expect(main(page).getByRole('listitem')).toHaveText([lines[0]!, lines[2]!])
+  await main(page).getByLabel('证书编号').fill('D252 007')
+  await tap(page, '发布')
+  await answerDialog(page, '资质信息信息提交成功！')
+  await row(page, '预拌混凝土').getByRole('button', { name: '删除' }).click()
+  await answerDialog(page, '确定删除？')
+  await count(page, '该企业资质证书共有7本')
+})
+
+test('an owner reads what visitors write, and answers', async ({ page }) => {
+  await signIn(page)
+  await page.goto(owned('module/companyMessage'))
+  const message = main(page).getByRole('button', { name: /竣工资料还找人做吗/ })
+  await expect(message.getByLabel('1 条未读')).toBeVisible()
+  await message.click()
+  await expect(main(page).getByText('吴小梅').first()).toBeVisible()
+
+  const field = main(page).getByLabel('回复内容')
+  await field.fill('  ')
+  await tap(page, '回复')
+  await expect(page.getByText('请输入留言内容！')).toBeVisible()
+  await field.fill('请来公司面谈<img src=x onerror="document.title=1">')
+  await answer(page, '/api/api-org/online/message', { ...refused('服务维护中'), times: 1 })
+  await tap(page, '回复')
+  await expect(page.getByText('留言失败！')).toBeVisible()
+  await expect(field).toHaveValue(/^请来公司面谈/)
+  await tap(page, '回复')
+  await expect(row(page, '请来公司面谈')).toContainText(/今天\d\d:\d\d/)
+  await expect(field).toHaveValue('')
+  expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
+
+  await tap(page, '返回')
+  await expect(message.getByLabel('1 条未读')).toHaveCount(0)
+
+  // With nothing unread anywhere, all messages to this company are listed.
+  await answer(page, '/api/api-org/online/message/list/company', { body: { code: 200, success: true, data: [] } })
+  await page.reload()
+  await count(page, '共4条留言')
+  await expect(main(page).getByRole('button', { name: /^吴小梅.*请来公司面谈/s })).toBeVisible()
+})
