@@ -1,5 +1,5 @@
 import { CompanyCenter } from '@/api/companyCenter'
-import type { MakeOverVO, QualificationPath, WantBuyVO } from '@/api/companyMarket'
+import { buyTypes, makeOverTypes, type MakeOverVO, type QualificationPath, type WantBuyVO } from '@/api/companyMarket'
 import type { Stage } from '@/api/projectCenter'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -19,6 +19,7 @@ export const sides = {
   transfer: {
     name: '转让',
     states,
+    modes: makeOverTypes,
     list: CompanyCenter.makeOverList,
     own: CompanyCenter.makeOverUser,
     save: CompanyCenter.makeOverSave,
@@ -29,6 +30,7 @@ export const sides = {
   buying: {
     name: '求购',
     states: {} as typeof states,
+    modes: buyTypes,
     list: CompanyCenter.wantBuyList,
     own: CompanyCenter.wantBuyUser,
     save: CompanyCenter.wantBuySave,

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { makeOverTypes, natures, runYears } from '@/api/companyMarket'
+import { labelsOf, pathsOf, wholePrice, wishTitle } from './market'
+
+test.each([
+  [natures, 0, '其他'],
+  [natures, '', ''],
+  [natures, undefined, ''],
+  [runYears, '1', '一年至三年'],
+  [makeOverTypes, '1,3', '全股转让、业务合作'],
+  [makeOverTypes, '2,9', '兼并重组'],
+])('of %j the keys %j read %j', (labels, keys, text) => expect(labelsOf(labels, keys)).toBe(text))
+
+test.each([
+  ['120.50', '120'],
+  ['0.00', '0'],
+  ['50', '50'],
+  ['', '0'],
+  [undefined, '0'],
+])('the market tells the price %j as %j', (price, text) => expect(wholePrice(price)).toBe(text))
+
+const path = (...names: string[]) => names.map((name) => ({ dictKey: name.slice(0, 1), dictValue: name.slice(1) }))
+
+test.each([
+  [[path('2施工资质', '3公路')], '求购施工企业', '求购施工资质企业'],
+  [[path('2施工资质', '3公路'), path('2施工资质', '4桥梁')], '求购施工企业', '求购施工资质企业'],
+  [[path('x设计'), path('9监理'), path('2施工')], '求购设计企业', '求购施工监理设计企业'],
+  [[], '求购企业', '求购企业'],
+])('a wish for %j is headed %s, and %s in its own list', (paths, title, own) => {
+  const post = { enterpriseQualificationKey: JSON.stringify(paths) }
+  expect([wishTitle(post), wishTitle(post, true)]).toEqual([title, own])
+})
+
+test.each([undefined, '', '[{"dictKey"', '{}', '[null,[]]'])('the text %j holds no qualification', (text) =>
+  expect(pathsOf({ enterpriseQualificationKey: text })).toEqual([]),
+)
