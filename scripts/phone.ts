@@ -57,8 +57,12 @@ for (const [name, line, own] of lines[platform]) {
 }
 await drawIcons(platform)
 
-console.log(`\n${platform}/ is ready and talks to ${service}`)
-const opened = spawnSync(`npx cap open ${platform}`, { shell: true, encoding: 'utf8' })
-const missing = { android: opened.stdout + opened.stderr, ios: process.platform === 'darwin' ? '' : 'Unable' }
-if (missing[platform].includes('Unable'))
-  console.log({ android: 'Android Studio opens it: it was not found here', ios: 'Xcode on a Mac opens it' }[platform])
+console.log(`\n${platform}/ is ready and talks to ${env.VITE_SERVICE}`)
+const opener = { android: 'Android Studio', ios: 'Xcode on a Mac' }[platform]
+// A missing Android Studio is told in words only, a missing Xcode not at all.
+const canOpen = platform === 'android' || process.platform === 'darwin'
+const { stdout } = spawnSync(canOpen ? `npx cap open ${platform} 2>&1` : 'echo Unable', {
+  shell: true,
+  encoding: 'utf8',
+})
+if (stdout.includes('Unable')) console.log(`${opener} opens it, and was not found here`)

@@ -94,3 +94,12 @@ test('the back key goes back, and leaves the app from a tab page', async ({ page
   await expect.poll(left).toBe(true)
   expect(await page.evaluate(() => phone.told)).toContain('SplashScreen.hide')
 })
+
+test('the field in hand stays in sight above the keyboard', async ({ page }) => {
+  await page.goto('/#/pages/loginRegister/register')
+  const field = page.getByLabel('确认密码')
+  await field.tap()
+  await page.setViewportSize({ width: 390, height: 400 })
+  await page.evaluate(() => phone.press('keyboardDidShow'))
+  await expect(field).toBeInViewport({ ratio: 1 })
+})

@@ -9,7 +9,7 @@ export async function openShell() {
   const { Keyboard } = await import('@capacitor/keyboard')
   const { SplashScreen } = await import('@capacitor/splash-screen')
   await App.addListener('backButton', () => backKey(App.minimizeApp))
-  await Keyboard.addListener('keyboardDidShow', () => document.activeElement?.scrollIntoView({ block: 'center' }))
+  await Keyboard.addListener('keyboardDidShow', () => document.activeElement?.scrollIntoView({ block: 'nearest' }))
   if (!current()) await new Promise((drawn) => watch(current, drawn, { once: true, flush: 'post' }))
   await SplashScreen.hide()
 }
