@@ -198,11 +198,14 @@ test('person and company are verified; after a rejection all is still there, and
   await expect(page.getByText('企业认证提交成功！')).toBeVisible()
 })
 
-test('companies of an overtaken search do not come back, and a page that was lost is asked for again', async ({
+test('a search shows its first companies; those of an overtaken one do not come back, a lost one is asked again', async ({
   page,
 }) => {
   await page.goto('/#/pages/enterprises/enterprises')
-  await expect(companies(page).nth(9)).toBeVisible()
+  await companies(page).nth(9).scrollIntoViewIfNeeded()
+  await companies(page).nth(19).scrollIntoViewIfNeeded()
+  await search(page, '有限公司')
+  await expect(companies(page).first()).toBeInViewport()
   await answer(page, listPath, { late: 1000, times: 1 })
   await search(page, '贵州')
   await search(page, '云栈')

@@ -51,6 +51,8 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const ended = ref(false)
   /** True once an answer has come, whatever it was. */
   const asked = ref(false)
+  /** How many questions have been answered. */
+  const answered = ref(0)
   let latest = 0
   let next = 1
 
@@ -72,6 +74,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const rows = page.records ?? []
     pages.value = current === 1 ? [rows] : [...pages.value, rows]
     next = current + 1
+    if (anew) answered.value++
     const all = pages.value.reduce((sum, { length }) => sum + length, 0)
     total.value = page.total ?? all
     ended.value = ends[end]({ answer: page, asked: { current, size }, rows: rows.length, all })
@@ -93,6 +96,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     failed,
     ended,
     asked,
+    answered,
     reload,
     refresh,
     more,
