@@ -61,6 +61,8 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
   await main.getByRole('article').filter({ hasText: '杨秀芬' }).getByRole('button', { name: '选Ta中标' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('选择成功！')).toBeVisible()
+  await expect(main.getByRole('article').filter({ hasText: '杨秀芬' })).toContainText('已中标')
+  await expect(main.getByRole('button', { name: '选Ta中标' })).toHaveCount(0)
 
   await provider.goto('/#/pages/ProjectCenter/myTender/agIndex')
   const won = theirs.getByRole('article').filter({ hasText: name })
@@ -72,6 +74,8 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
   await expect(theirs.getByText('旧栏杆已拆除')).toBeVisible()
 
   await page.getByRole('button', { name: '返回' }).last().click()
+  await expect(main.getByRole('button', { name: '去选标' }).first()).toBeVisible()
+  await expect(own, 'the list below knows of the choice').toHaveCount(0)
   await main.getByRole('tab', { name: '进行中' }).click()
   await own.getByRole('button', { name: '点击完成' }).click()
   await page.getByRole('button', { name: '确定' }).click()
@@ -118,4 +122,18 @@ test('in the hall a searched word and a choice in the filters put each other out
   await main.getByRole('searchbox').fill('吊')
   await expect(main.getByRole('button', { name: '招标状态' })).toBeVisible()
   await expect(rows).toHaveCount(2)
+})
+
+test('a type without sub-types stands for itself in the hall', async ({ page }) => {
+  const main = page.getByRole('main')
+  const data = [
+    { dictKey: '5', dictValue: '工程设计', children: [{ dictKey: '501', dictValue: '建筑设计' }] },
+    { dictKey: '9', dictValue: '零星用工', children: null },
+  ]
+  await answer(page, '/api/base-api/dict/dictionary-tree', { body: { code: 200, success: true, data } })
+  await page.goto('/#/pages/project/project')
+  await main.getByRole('button', { name: '项目类型' }).click()
+  const asked = page.waitForRequest((request) => request.url().includes('categoryId=9'))
+  await main.getByRole('button', { name: '零星用工' }).click()
+  await asked
 })

@@ -78,7 +78,9 @@ function seedDemand(world: World, line: string, i: number): Demand {
     publisher,
     tenders,
     chosen: begun ? tenders[0]!.userId : undefined,
-    log: begun ? remarks.map((remark, n) => ({ remark, createTime: daysAgo(n) })).reverse() : [],
+    log: begun
+      ? remarks.map((remark, n) => ({ remark, createTime: daysAgo((i * (3 - n)) / 8, `1${n}:30:00`) })).reverse()
+      : [],
   }
 }
 

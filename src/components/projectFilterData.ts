@@ -34,9 +34,9 @@ export async function projectFilters(): Promise<FilterMenu[] | undefined> {
   return projectFilterData
 }
 
-/** What a choice in them asks for: the second level of the type, and one value each. */
+/** What a choice in them asks for: of the type its last level, and one value each. */
 export const demandQuery = ([type, status, order]: FilterReport['value']) => ({
-  categoryId: type?.[1],
+  categoryId: type?.[1] ?? type?.[0],
   status: status?.[0],
   dateOrder: order?.[0],
 })

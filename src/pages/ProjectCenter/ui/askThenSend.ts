@@ -2,6 +2,7 @@ import type { Path } from '@/api/path'
 import { ProjectCenter } from '@/api/projectCenter'
 import { once } from '@/composables/once'
 import { confirm, toast } from '@/platform/dialogs'
+import { below } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
 interface Step {
@@ -13,15 +14,17 @@ interface Step {
 
 interface List {
   reload(): Promise<void>
+  refresh(): Promise<void>
 }
 
-/** A step that changes a demand for good: asked first, then sent, then seen in the list. */
+/** A step that changes a demand for good: asked first, then sent, then seen in the list, and in that of the page below. */
 const askThenSend =
   <Sent extends object>({ url, title, text, done }: Step) =>
   (list: List) =>
     once(async (sent: Sent) => {
       if (!(await confirm({ title, text })) || !isOK(await $http.post(url, sent))) return
       toast(done)
+      void below<List>()?.refresh?.()
       await list.reload()
     }).run
 
