@@ -19,7 +19,7 @@ const env = { ...process.env, ...settings, VITE_PHONE: 'yes', VITE_SERVICE: serv
 
 function run(command: string) {
   const { status } = spawnSync(command, { shell: true, stdio: 'inherit', env })
-  if (status) process.exit(status)
+  if (status !== 0) process.exit(status ?? 1)
 }
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
