@@ -31,6 +31,9 @@ export function localService(): Plugin {
 /** Home's first screen stands in index.html as the home page shows it, and is painted before the app's styles come. */
 export const firstScreen: Plugin = {
   name: 'first-screen',
+  // The styles of a page go after them, or the kit's would win over the page's own.
+  transform: (code, id) =>
+    id.endsWith('vite/preload-helper.js') ? code.replace('document.head.append', 'document.body.append') : undefined,
   transformIndexHtml: {
     order: 'post',
     handler(html) {

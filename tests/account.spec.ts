@@ -21,6 +21,8 @@ test('"我的" shows the person, leads to a centre\'s own page, and signs out co
   await signIn(page)
   await page.goto('/#/pages/my/userPage')
   await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()
+  // The page's own margins win over the kit's, also where it is the first to open.
+  expect((await main(page).getByRole('button', { name: '退出登录' }).boundingBox())!.x).toBeGreaterThan(9)
   await tap(page, '技术中心')
   await expect(main(page).getByText('还没有买过文档')).toBeVisible()
   await tap(page, '返回')
