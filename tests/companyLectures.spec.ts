@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import { seedId } from '../service/kit'
 import { answer, expect, refused, signIn, test } from './kit'
 
 test('a person finds a lecture by category and state, and signs up once; a refusal keeps what was typed', async ({
@@ -81,4 +83,54 @@ test('a website template is chosen; a second try names it once in what is sent',
   await main.getByRole('button', { name: '提交' }).click()
   await expect(main.getByText('官网模板')).toBeVisible()
   expect(leads).toEqual(Array(2).fill({ name: '罗工', required: '(3号模板)', source: '企业中心' }))
+})
+
+const roomPage = `/#/pages/CompanyCenter/advisory/index?id=${seedId('consulting room')}`
+
+test('a question goes to the consultant; one that did not go stays in the box, and blanks are not sent', async ({
+  page,
+}) => {
+  const said = page.getByRole('log')
+  const box = page.getByLabel('消息')
+  const send = page.getByRole('button', { name: '发送', exact: true })
+  await signIn(page)
+  await answer(page, '/api/legal/online/consulting/list', { lost: true, times: 1 })
+  await page.goto(`${roomPage}&roomStatus=3&lawyered=false`)
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(said).toContainText('顾问已加入，咨询开始')
+  await expect(said.getByText('明天整理好发给您')).toBeInViewport()
+
+  await answer(page, '/api/legal/online/consulting/save', { lost: true, times: 1 })
+  await box.fill('安许证过期了要紧吗？')
+  await send.click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await expect(box).toHaveValue('安许证过期了要紧吗？')
+  await send.dblclick()
+  await expect(said.getByText('安许证过期了要紧吗？')).toBeInViewport()
+  await expect(box).toHaveValue('')
+
+  await box.fill('  ')
+  await send.click()
+  const sendPicture = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '发送图片' }).click()
+    const buffer = readFileSync('look/pictures/photos/site.jpg')
+    await (await chooser).setFiles([{ name: 'site.jpg', mimeType: 'image/jpeg', buffer }])
+  }
+  await answer(page, '/api/blade-resource/oss/endpoint/put-file', { ...refused('存储已满'), times: 1 })
+  await sendPicture()
+  await expect(page.getByText('上传失败，请重试')).toBeVisible()
+  await sendPicture()
+  await expect(said.getByRole('button', { name: '查看图片' }).locator('img')).toHaveJSProperty('complete', true)
+  await page.reload()
+  await expect(said.locator('.own')).toHaveCount(5)
+})
+
+test('a room that has ended is only read', async ({ page }) => {
+  await signIn(page)
+  for (const state of ['roomStatus=2', 'roomStatus=3&lawyered=true']) {
+    await page.goto(`${roomPage}&${state}`)
+    await expect(page.getByRole('log')).toContainText('明天整理好发给您')
+    await expect(page.getByLabel('消息')).toBeHidden()
+  }
 })

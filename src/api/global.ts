@@ -21,6 +21,9 @@ export interface RechargeOrderVO {
   price?: string
 }
 
+/** The second way to store a picture. */
+export const $postFlie = path<UploadedFile>('/api/blade-resource/oss/endpoint/put-file?code=alioss')
+
 export const $api = {
   dictionaryTree: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
   dictTree: path<DictTreeVO[]>('/api/base-api/dict/dictionary-tree'),

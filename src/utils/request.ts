@@ -74,7 +74,7 @@ export function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T
   return result
 }
 
-const isObjectStorage = (url: string) => url.includes('base-api/oss/put-file')
+const isObjectStorage = (url: string) => /\/oss\/(endpoint\/)?put-file/.test(url)
 const addressOf = (url: string) => `${$base.baseUrl}/${url.replace(/^\//, '')}`
 
 function headersOf(url: string, { hideAuth, header }: CallOptions): Record<string, string> {
