@@ -86,6 +86,21 @@ test('a visitor finds a company and reads all about it; as a member they collect
   expect(await dialled).toBe('tel:0851-8000019')
 })
 
+test('in the centre companies are narrowed to a city and to a qualification that they hold', async ({ page }) => {
+  await page.goto('/#/pages/CompanyCenter/index')
+  for (const [menu, above, chosen, found] of [
+    ['资质等级', '施工总承包资质', '一级', 2],
+    ['注册地区', '贵州省', '贵阳市', 1],
+  ] as const) {
+    await tap(page, menu)
+    await tap(page, above)
+    await main(page).getByRole('button', { name: chosen, exact: true }).first().click()
+    await expect(companies(page)).toHaveCount(found)
+  }
+  await tap(page, '重置')
+  await expect(main(page).getByText('为您搜索到60家相关企业：')).toBeVisible()
+})
+
 test('a company is claimed; its rejection tells why, and what is sent anew passes', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/CompanyCenter/index')
@@ -138,11 +153,13 @@ test('a company that is not in the library settles in and can be found there', a
   await main(page).getByLabel('联系电话').fill(firstAccount.phone)
   await tap(page, '申请入驻')
   await expect(page.getByText('请选择企业类型!')).toBeVisible()
-  await main(page).getByLabel('企业类型').click()
+  await main(page).getByRole('textbox', { name: '企业类型' }).click()
   await tap(page, '建材供应')
   await tap(page, '专业承包')
   await tap(page, '确认')
-  await expect(main(page).getByLabel('企业类型')).toHaveValue('专业承包,建材供应')
+  await main(page).getByRole('textbox', { name: '企业类型' }).click()
+  await tap(page, '确认')
+  await expect(main(page).getByRole('textbox', { name: '企业类型' })).toHaveValue('专业承包,建材供应')
   await tap(page, '获取验证码')
   await main(page).getByLabel('验证码').fill('000000')
   await tap(page, '申请入驻')
@@ -218,6 +235,30 @@ test('a search shows its first companies; those of an overtaken one do not come 
   await expect(main(page).getByLabel('加载中')).toHaveCount(0)
   await tap(page, '重新加载')
   await expect(companies(page).nth(9)).toBeVisible()
+})
+
+test('a need goes to the company that was visited; "请选择" takes its category back', async ({ page }) => {
+  const companyId = seedId('company 8')
+  await signIn(page)
+  await keep(page, { det_com_data: { id: companyId } })
+  await page.goto(`/#/${library}/module/releaseNeeds`)
+  async function choose(category: string) {
+    await main(page).getByRole('textbox', { name: '中心分类' }).click()
+    await tap(page, category)
+    await tap(page, '确定')
+  }
+  await choose('企业中心')
+  await main(page).getByLabel('联系人').fill('罗建国')
+  await main(page).getByLabel('联系方式').fill(firstAccount.phone)
+  await main(page).getByLabel('需求内容').fill('结算审核')
+  await choose('请选择')
+  await tap(page, '提交')
+  await expect(page.getByText('请选择中心分类!')).toBeVisible()
+  await choose('企业中心')
+  const sent = page.waitForRequest('**/company_demand/submit')
+  await tap(page, '提交')
+  expect((await sent).postDataJSON()).toMatchObject({ companyId, serviceTypeValue: '企业中心', content: '结算审核' })
+  await expect(page).toHaveURL(/home\/home$/)
 })
 
 test('a stored company that cannot be read leaves its page, and markup in a result does not run', async ({ page }) => {
