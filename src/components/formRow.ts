@@ -18,4 +18,6 @@ export interface FormRow<Form extends object = Record<string, unknown>> {
   /** Keeps files as the upload answered them, with their names. */
   whole?: boolean
   options?: Option[]
+  /** One of the options is always chosen. */
+  firm?: boolean
 }

@@ -19,7 +19,10 @@ const row = (
   placeholder: '请输入',
   ...more,
 })
-const options = Object.entries(ProviderType).map(([value, label]) => ({ value: Number(value), label }))
+const types = {
+  options: Object.entries(ProviderType).map(([value, label]) => ({ value: Number(value), label })),
+  firm: true,
+}
 const optional = true
 const photo = { kind: 'picture', whole: true } as const
 const photos = { ...photo, limit: Infinity } as const
@@ -28,7 +31,7 @@ const text = { kind: 'textarea' } as const
 
 const personal: ApplicationForm = {
   rows: [
-    row('providerType', '服务商类型', { options }),
+    row('providerType', '服务商类型', types),
     row('providerName', '联系人'),
     row('userPhone', '联系电话', { kind: 'tel' }),
     row('providerGoodat', '服务项目'),
@@ -46,7 +49,7 @@ const personal: ApplicationForm = {
 
 const team: ApplicationForm = {
   rows: [
-    row('providerType', '选择角色', { options }),
+    row('providerType', '选择角色', types),
     row('providerName', '团队姓名'),
     row('providerLeader', '团队负责人'),
     row('providerIdcard', '负责人身份证号'),
@@ -71,7 +74,7 @@ const team: ApplicationForm = {
 
 const enterprise: ApplicationForm = {
   rows: [
-    row('providerType', '选择角色', { options }),
+    row('providerType', '选择角色', types),
     row('providerName', '企业名称'),
     row('providerImage', '封面照片', photo),
     row('providerBrief', '简介', text),
