@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { reactive, ref } from 'vue'
 import type { LibraryDocVO } from '@/api/technologyCenter'
 import { toast } from '@/platform/dialogs'
 import { extensionOf, fileName, files } from '@/platform/files'
@@ -21,7 +21,7 @@ export function useDocDownload(folder: string, counted?: (document: LibraryDocVO
     totalRate.value = 0
     void counted?.(document)
       .catch(() => {})
-      .then(() => (document.downloadNum = Number(document.downloadNum) + 1))
+      .then(() => (reactive(document).downloadNum = Number(document.downloadNum ?? 0) + 1))
     const path = folder + fileName(document.title || '文档', extensionOf(url))
     const onProgress = (part: number) => (totalRate.value = Math.ceil(part * 100))
     try {
