@@ -36,8 +36,11 @@ export function useOwnCode(request: () => Promise<Ticket>) {
   const { left, start } = useCountdown()
 
   const { run: send } = once(async () => {
-    const id = left.value ? undefined : ticketOf(await request())
-    if (!id) return
+    if (left.value) return
+    const answer = await request()
+    const id = ticketOf(answer)
+    // Of a refusal inside a successful answer nobody has told yet.
+    if (!id) return isOK(answer) && toast(answer.msg || '网络错误，请重试')
     smsId.value = id
     start(90)
   })

@@ -17,7 +17,7 @@ export async function purchase(productIdentifier: string): Promise<string> {
     const { receipt, jwsRepresentation } = await (
       await store()
     ).purchaseProduct({ productIdentifier, isConsumable: true })
-    return receipt ?? jwsRepresentation ?? ''
+    return receipt || jwsRepresentation || ''
   }
   const text = `浏览器里没有应用商店，请选择购买 ${productIdentifier} 的结果`
   if (!(await confirm({ title: '应用内购买', text, confirmText: '成功', cancelText: '取消' })))

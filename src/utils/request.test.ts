@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { path } from '@/api/path'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import { setToken } from './authStorage'
-import { $http, loadingShown } from './request'
+import { $base } from '@/config/base'
+import { $http, bearerFor, loadingShown } from './request'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -69,4 +70,17 @@ test('the token goes along, unless the call leaves it out', async () => {
   const form = await sentHeaders({ hideAuth: true, urlencoded: true })
   expect(form.headers).not.toHaveProperty('Blade-Auth')
   expect(form).toMatchObject({ headers: { Authorization: expect.stringMatching(/^Basic /) }, body: 'a=1' })
+})
+
+test.each([
+  ['/api/files/a.pdf', true],
+  ['https://documents.example/a.pdf', true],
+  ['https://elsewhere.example/a.pdf', false],
+  ['https://elsewhere.example/documents.example/a.pdf', false],
+  ['https://documents.example@elsewhere.example/a.pdf', false],
+  ['//elsewhere.example/a.pdf', false],
+])('a document at %s gets the token: %s', (url, given) => {
+  $base.documentHosts = ['documents.example']
+  setToken('abc')
+  expect(bearerFor(url)).toEqual(given ? { 'Blade-Auth': 'Bearer abc' } : {})
 })
