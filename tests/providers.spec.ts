@@ -90,11 +90,13 @@ for (const [role, { texts, files, choices, sent }] of Object.entries(application
     await expect(page).toHaveURL(/ProjectCenter\/index$/)
 
     await page.goBack()
+    const tendered = page.getByText('投标成功！')
+    const notYet = page.getByRole('button', { name: '再逛会' })
     await expect(async () => {
       await main.getByRole('button', { name: '我要投标' }).click()
-      const later = page.getByRole('button', { name: '再逛会' })
-      if (await later.isVisible()) await later.click()
-      await expect(page.getByText('投标成功！')).toBeVisible({ timeout: 500 })
+      await expect(tendered.or(notYet)).toBeVisible()
+      if (await notYet.isVisible()) await notYet.click()
+      await expect(tendered).toBeVisible({ timeout: 1 })
     }).toPass()
   })
 
