@@ -5,7 +5,9 @@ import type { Page } from '@playwright/test'
 const main = (page: Page) => page.getByRole('main')
 const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name }).click()
 const stored = (page: Page) =>
-  page.evaluate(() => ['Authorization', 'refreshToken', 'userInfo'].filter((key) => localStorage[key]))
+  page.evaluate(() =>
+    ['Authorization', 'refreshToken', 'userInfo', 'tokenTIMuserInfo'].filter((key) => localStorage[key]),
+  )
 
 async function typeDigits(page: Page, digits: string) {
   for (const digit of digits) await page.getByRole('button', { name: digit, exact: true }).tap()
@@ -35,7 +37,7 @@ test('"我的" shows the person, leads to a centre\'s own page, and signs out co
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('name and personal data change; a refused nickname goes back to the old one', async ({ page }) => {
+test('name, picture and personal data change; a refused nickname goes back to the old one', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/personal-info')
   await answer(page, '/api/kopt-user/endpoint/modify', { body: { code: 400, msg: '昵称含有敏感词' }, times: 1 })
@@ -48,6 +50,12 @@ test('name and personal data change; a refused nickname goes back to the old one
   await expect(main(page).getByText('罗建国')).toBeVisible()
   await tap(page, '保存')
   await expect(main(page).getByText('塔上老周')).toBeVisible()
+
+  const chooser = page.waitForEvent('filechooser')
+  await main(page).getByText('个性头像').click()
+  await (await chooser).setFiles('public/static/seed/face-b.jpg')
+  await tap(page, '使用')
+  await expect(main(page).locator('img[src*="/api/"]')).toBeVisible()
 
   // What has not come whole cannot go back.
   await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
@@ -160,6 +168,21 @@ test('a priced document: recharge, payment password, a wrong and the right one, 
   await main(page).getByRole('tab', { name: '我的下载' }).click()
   await main(page).getByText(title).click()
   await expect(main(page).getByRole('dialog', { name: title.slice(0, 5) })).toBeVisible()
+})
+
+test('the library goes on with the question that is shown, not with what is being typed', async ({ page }) => {
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  const rows = main(page).getByRole('article')
+  await expect(rows.first()).toBeVisible()
+  await main(page).getByPlaceholder('请输入文本').fill('塔式')
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect(rows.filter({ hasText: '安全文明施工标准化图册' }).first()).toBeVisible()
+  await main(page).getByText('搜索', { exact: true }).click()
+  await expect(rows).toHaveCount(3)
+  await main(page).getByText('文库分类').click()
+  await main(page).getByText('技术交底').first().click()
+  await main(page).getByText('模板工程').click()
+  await expect(rows).toHaveCount(1)
 })
 
 test('an in-app purchase whose receipt check was lost is credited at the next visit', async ({ page }) => {
