@@ -124,16 +124,27 @@ test('in the hall a searched word and a choice in the filters put each other out
   await expect(rows).toHaveCount(2)
 })
 
-test('a type without sub-types stands for itself in the hall', async ({ page }) => {
+test('a type without sub-types stands for itself, in the hall and in a new demand', async ({ page }) => {
   const main = page.getByRole('main')
   const data = [
-    { dictKey: '5', dictValue: '工程设计', children: [{ dictKey: '501', dictValue: '建筑设计' }] },
     { dictKey: '9', dictValue: '零星用工', children: null },
+    { dictKey: '5', dictValue: '工程设计', children: [{ dictKey: '501', dictValue: '建筑设计' }] },
   ]
   await answer(page, '/api/base-api/dict/dictionary-tree', { body: { code: 200, success: true, data } })
+  await signIn(page)
   await page.goto('/#/pages/project/project')
   await main.getByRole('button', { name: '项目类型' }).click()
   const asked = page.waitForRequest((request) => request.url().includes('categoryId=9'))
   await main.getByRole('button', { name: '零星用工' }).click()
   await asked
+
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await main.getByRole('button', { name: '项目需求' }).click()
+  await main.getByLabel('项目名称').fill(name)
+  await main.getByLabel('项目内容').fill('两名力工，三天')
+  await main.getByLabel('项目地区').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  const posted = page.waitForRequest((request) => request.url().endsWith('/api/api-edu/engineering'))
+  await main.getByRole('button', { name: '发布' }).click()
+  expect((await posted).postDataJSON()).toMatchObject({ categoryId: '9,9', categoryName: '零星用工' })
 })

@@ -83,11 +83,12 @@ for (const [role, { texts, files, choices, sent }] of Object.entries(application
     const [items = '', place = ''] = choices
     await choose(page, items, '工程培训', '造价咨询')
     await choose(page, place, '贵州省', '贵阳市', '南明区')
-    const request = page.waitForRequest((request) => request.url().endsWith(submit))
+    const applied: unknown[] = []
+    page.on('request', (request) => request.url().endsWith(submit) && applied.push(request.postDataJSON()))
     await main.getByRole('button', { name: '提交' }).dblclick()
-    expect((await request).postDataJSON()).toEqual({ ...sent, ...shared, ...region })
     await expect(page.getByText('感谢您申请Kestova服务商，工作人员将尽快与您联系！')).toBeVisible()
     await expect(page).toHaveURL(/ProjectCenter\/index$/)
+    expect(applied).toEqual([{ ...sent, ...shared, ...region }])
 
     await page.goBack()
     const tendered = page.getByText('投标成功！')

@@ -106,7 +106,8 @@ function shown(call: Call, { publisher, tenders, chosen, ...demand }: Demand): E
       provider && {
         provider: { providerName: provider.providerName },
         avatar: provider.providerImage && JSON.parse(provider.providerImage).link,
-        beBidPhone: provider.userPhone,
+        // Only persons name a phone when they apply.
+        beBidPhone: provider.userPhone ?? personOf(call.world, provider.userId)?.phone,
       }),
   }
 }
