@@ -10,8 +10,9 @@ async function pick(page: Page, label: string, ...names: string[]) {
   for (const name of names) await page.getByRole('dialog', { name: label }).getByRole('button', { name }).click()
 }
 async function filter(page: Page, menu: string, ...names: string[]) {
-  await tap(page, menu)
-  for (const name of names) await main(page).getByRole('button', { name, exact: true }).last().click()
+  const button = (name: string) => main(page).getByRole('button', { name, exact: true })
+  await button(menu).first().click()
+  for (const name of names) await button(name).last().click()
 }
 async function answerYes(page: Page, text: string) {
   await expect(page.getByRole('alertdialog')).toContainText(text)

@@ -37,10 +37,13 @@ test('the filter bar reports every menu whenever a panel closes', async ({ page 
   await expect(last).toHaveText('[[null,null],[null],[[],[]]]')
 })
 
-test('entries that arrive late fill the open panel', async ({ page }) => {
-  await answer(page, '/api/projectapi/base/paramsregion/areaCodesCitys', { late: 1000 })
+test('entries that did not come are asked for again from their open menu, and fill it', async ({ page }) => {
+  await answer(page, '/api/projectapi/base/paramsregion/areaCodesCitys', { lost: true })
   await page.goto('/#/examples?name=filter')
   await page.getByRole('button', { name: '注册地区' }).click()
+  await expect(page.getByText('选项还没有加载出来')).toBeVisible()
+  await page.unrouteAll({ behavior: 'wait' })
+  await page.getByRole('button', { name: '重新加载' }).click()
   await page.getByRole('button', { name: '贵阳市' }).click()
   await expect(page.getByRole('button', { name: '南明区' })).toBeVisible()
 })

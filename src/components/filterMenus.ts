@@ -18,6 +18,8 @@ export interface FilterMenu {
    */
   type: 'hierarchy' | 'manyHierarchy' | 'radio' | 'filter'
   submenu: FilterNode[]
+  /** Asks for entries that have not come yet: the bar does so whenever the menu opens. */
+  load?: () => void
 }
 
 /** Positions in a tree from its first level down, as many as it has levels; or in a group of labels. */
@@ -130,7 +132,7 @@ export function titleOf(menu: FilterMenu, chosen: Chosen, followChoice = true) {
 }
 
 /** A dictionary entry, a region or a category, as the service sends them. */
-interface ServiceNode {
+export interface ServiceNode {
   dictKey?: string
   dictValue?: string
   code?: string
@@ -139,7 +141,7 @@ interface ServiceNode {
   name?: string
   children?: ServiceNode[] | null
 }
-interface NodeOptions {
+export interface NodeOptions {
   /** The name of a first entry that stands for no choice. */
   all?: string
   /** The fields that hold name and value, where they are not the usual ones. */
