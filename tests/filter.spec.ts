@@ -2,7 +2,7 @@ import { answer, expect, test } from './kit'
 
 test('the filter bar reports every menu whenever a panel closes', async ({ page }) => {
   await page.goto('/#/examples')
-  await page.getByText('filter').click()
+  await page.getByText('filter', { exact: true }).click()
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const last = page.getByRole('listitem').first()
 

@@ -7,7 +7,7 @@ test('a region is chosen through slow, overtaken and lost answers; the user’s 
   page,
 }) => {
   await page.goto('/#/examples')
-  await page.getByText('regions').click()
+  await page.getByText('regions', { exact: true }).click()
   const row = page.getByRole('textbox', { name: '现居地址' })
   const sheet = page.getByRole('dialog', { name: '现居地址' })
   const choice = (name: string) => sheet.getByRole('button', { name, exact: true })

@@ -49,7 +49,7 @@ test('a form marks its first fault until the field changes, and keeps a picture 
 
   await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
   const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '现场照片' }).click()
+  await page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }).click()
   const picture = { name: 'site.png', mimeType: 'image/png', buffer: Buffer.from('no real picture') }
   await (await chooser).setFiles([picture])
   await page.getByText('重试', { exact: true }).click()
@@ -70,6 +70,14 @@ test('the search page counts matches, keeps its words and clears them', async ({
   await page.getByPlaceholder('默认关键字').fill('路桥')
   await page.keyboard.press('Enter')
   await expect(page.getByText('很抱歉，暂未收录该类资源！')).toBeVisible()
+
+  await answer(page, '/api/app-api/app/keyword', { ...found(3), late: 500, times: 1 })
+  const answered = page.waitForResponse('**/keyword**')
+  await page.getByPlaceholder('默认关键字').fill('桥梁')
+  await page.keyboard.press('Enter')
+  await page.getByPlaceholder('默认关键字').fill('桥梁检测')
+  await answered
+  await expect(page.getByPlaceholder('默认关键字')).toHaveValue('桥梁检测')
   await page.reload()
   await expect(page.locator('.search-history .chip')).toHaveText(['路桥', '幕墙'])
   await page.getByRole('button', { name: '清除历史搜索' }).click()

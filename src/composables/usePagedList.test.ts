@@ -45,12 +45,14 @@ test('pages append, a failed one is asked for again and loses no row, page 1 rep
   expect(asked).toEqual([1, 2, 2, 1])
 })
 
-test('a refresh that fails keeps the rows; a new question that fails does not show them as its answer', async () => {
-  const replies = [answer([1, 2]), undefined, undefined]
+test('a refresh that fails keeps the rows and can be repeated; a new question that fails does not show them as its answer', async () => {
+  const replies = [answer([1, 2]), undefined, answer([3]), undefined]
   const list = usePagedList(async () => replies.shift(), { auto: false })
   await list.reload()
   await list.refresh()
   expect(list).toMatchObject({ rows: [1, 2], failed: true })
+  await list.more()
+  expect(list).toMatchObject({ rows: [3], failed: false })
   await list.reload()
   expect(list).toMatchObject({ rows: [], failed: true, loading: false })
 })

@@ -82,8 +82,9 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
 
   const reload = () => load(1, true)
   const refresh = () => load(1)
+  /** The next page, or once more the one that failed. */
   const more = async () => {
-    if (asked.value && !loading.value && !ended.value) await load(next)
+    if (asked.value && !loading.value && (failed.value || !ended.value)) await load(next)
   }
   if (settings.onShow) onShow(refresh)
   else if (auto) void reload()
