@@ -68,6 +68,7 @@ test('several entries are ticked on top of the stored ones; "取消" takes the t
   const sheet = page.getByRole('dialog', { name: '岗位福利' })
   await row.click()
   await expect(sheet.getByText('没有加载出来')).toBeVisible()
+  await sheet.getByRole('button', { name: '确定' }).click()
   await page.unrouteAll()
   await sheet.getByRole('button', { name: '重新加载' }).click()
 
