@@ -1,4 +1,5 @@
 import { serveStatic } from '@hono/node-server/serve-static'
+import { fileURLToPath } from 'node:url'
 import { app } from '../kit.ts'
 
 const address = '/api/files/documents/'
@@ -11,5 +12,8 @@ app.use(`${address}*`, async (context, next) =>
 /** `service/files/`: one small document of each kind, for the records that offer some. */
 app.use(
   `${address}*`,
-  serveStatic({ root: 'service/files', rewriteRequestPath: (path) => path.slice(address.length - 1) }),
+  serveStatic({
+    root: fileURLToPath(new URL('../files', import.meta.url)),
+    rewriteRequestPath: (path) => path.slice(address.length - 1),
+  }),
 )
