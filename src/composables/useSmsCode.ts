@@ -11,6 +11,13 @@ type Ticket = ApiResult<SmsTicket | number> | undefined
 /** Some refusals come as a number in place of the ticket. */
 const ticketOf = (answer: Ticket) => (isOK(answer) && typeof answer.data === 'object' ? answer.data.id : undefined)
 
+/** The same, and tells a refusal inside a successful answer, of which nobody has told yet. */
+export function toldTicket(answer: Ticket) {
+  const id = ticketOf(answer)
+  if (!id && isOK(answer)) toast(answer.msg || '网络错误，请重试')
+  return id
+}
+
 /** Asks for a code by SMS; `smsId` goes with the typed code. The next request has to wait, whatever came of this one. */
 export function useSmsCode(url: Path<SmsTicket | number>, phone: () => string | undefined) {
   const smsId = ref<string>()
@@ -37,10 +44,8 @@ export function useOwnCode(request: () => Promise<Ticket>) {
 
   const { run: send } = once(async () => {
     if (left.value) return
-    const answer = await request()
-    const id = ticketOf(answer)
-    // Of a refusal inside a successful answer nobody has told yet.
-    if (!id) return isOK(answer) && toast(answer.msg || '网络错误，请重试')
+    const id = toldTicket(await request())
+    if (!id) return
     smsId.value = id
     start(90)
   })
