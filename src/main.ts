@@ -23,6 +23,16 @@ Locale.add({ 'zh-CN': { confirm: '确定' } })
 // A picture that does not arrive leaves its empty place, not a broken sign.
 addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
 
+// The phone's own address book writes "+86 139 1234 5678".
+addEventListener(
+  'input',
+  ({ target }) => {
+    if (target instanceof HTMLInputElement && target.type === 'tel' && /\s|^\+86/.test(target.value))
+      target.value = target.value.replace(/\s|^\+86/g, '')
+  },
+  true,
+)
+
 /** A function, for what it loads on phones waits until this file has run. */
 async function start() {
   await openStorage(secretKeys)

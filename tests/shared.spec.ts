@@ -57,6 +57,25 @@ test('a form marks its first fault until the field changes, and keeps a picture 
   await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
 })
 
+test('a form that was begun is left on a yes alone, and takes a phone number as phones write it', async ({ page }) => {
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  const register = page.getByRole('button', { name: '注册新用户' })
+  const back = page.getByRole('button', { name: '返回' })
+  await register.click()
+  await back.click()
+  await register.click()
+  const phone = page.getByLabel('手机号')
+  await phone.fill('+86 139 1111 2222')
+  await expect(phone).toHaveValue('13911112222')
+
+  await back.click()
+  await page.getByRole('button', { name: '继续填写' }).click()
+  await expect(phone).toHaveValue('13911112222')
+  await page.goBack()
+  await page.getByRole('button', { name: '离开' }).click()
+  await expect(register).toBeVisible()
+})
+
 test('the search page counts matches, keeps its words and clears them', async ({ page }) => {
   const found = (num: number) => ({
     body: { code: 200, success: true, data: [{ type: 2, num: 4 }, ...(num ? [{ type: '1', num }] : [])] },

@@ -2,6 +2,7 @@ import { nextTick, reactive, ref, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { validateFunction, type Rule } from '@/utils/validate'
+import { keepTyped } from './keepTyped'
 
 /** Checks of fields that need no more than a value: `filled({ name: '请输入姓名！' })`. */
 export const filled = <Field extends string>(messages: { [name in Field]: string }) =>
@@ -39,6 +40,7 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
     return false
   }
   watch(form, () => (bad.value = undefined))
+  keepTyped(form)
 
   return { form, bad, check }
 }

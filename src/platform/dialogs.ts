@@ -18,11 +18,14 @@ export const shownToast = shallowRef<{ text: string; icon?: ToastIcon }>()
 export const shownDialog = shallowRef<OpenDialog>()
 export const shownLoading = ref('')
 
+/** Long enough to be read by somebody who has to look twice. */
+const readingTime = (text: string) => 1000 + 120 * text.length
+
 let toastEnd: ReturnType<typeof setTimeout>
 export function toast(text: string, { ms = 1500, icon }: { ms?: number; icon?: ToastIcon } = {}) {
   clearTimeout(toastEnd)
   shownToast.value = { text, icon }
-  toastEnd = setTimeout(() => (shownToast.value = undefined), ms)
+  toastEnd = setTimeout(() => (shownToast.value = undefined), Math.max(ms, readingTime(text)))
 }
 
 // A second dialog waits until the first is answered.

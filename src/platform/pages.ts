@@ -48,9 +48,14 @@ export class Page {
   /** The scrolling element of the page, once it is drawn. */
   layer: HTMLElement | null = null
 
+  /** While `later` waits: the page is done with. */
+  changing = false
+
   /** A page change after a pause: only while this page is still the one on top. Resolves when it is done with. */
   later = async (ms: number, change: () => unknown) => {
+    this.changing = true
     await new Promise((resolve) => setTimeout(resolve, ms))
+    this.changing = false
     if (current() === this) await change()
   }
 
@@ -219,6 +224,12 @@ const goHome = () => switchTab(settings.home)
 /** The title bar's arrow. */
 export const userBack = () => leave(goHome)
 
+/** The title bar's house. A page may ask first, as on the way back. */
+export async function userHome() {
+  const page = current()
+  if (page && (await mayGo(page))) await goHome()
+}
+
 /** The phone's back key; from a tab page it leaves the app. */
 export const backKey = (leaveApp: () => unknown) => leave(({ path }) => (isTab(path) ? leaveApp() : goHome()))
 
@@ -236,7 +247,7 @@ async function follow(state: { depth: number } | null) {
   if (depth < top.depth && asksFirst(top)) {
     // The address stands again before anybody is asked: the answer may change pages itself.
     remember(top, 'pushState')
-    if (!(await mayGo(top))) return
+    if (!(await mayGo(top)) || current() !== top) return
     await inTurn(() => rewind(top.depth - depth))
   }
   await inTurn(async () => {

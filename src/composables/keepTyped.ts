@@ -1,0 +1,26 @@
+import { onMounted, watch } from 'vue'
+import { confirm } from '@/platform/dialogs'
+import { onBack, usePage } from '@/platform/pages'
+
+/** A thumb that slips costs nobody a form: while its fields are there, the user's way out of the page asks first. */
+export function keepTyped(form: object) {
+  const page = usePage()
+  // What the service fills in before the first touch is not the person's work.
+  let touched = false
+  let typed = false
+  const touch = () => (touched = true)
+  onMounted(() => {
+    for (const act of ['click', 'input']) page.layer?.addEventListener(act, touch, { capture: true, once: true })
+  })
+  watch(form, () => (typed ||= touched))
+
+  onBack((by) => {
+    if (by === 'page' || !typed || page.changing || !page.layer?.querySelector('.van-field')) return
+    return confirm({
+      title: '温馨提示',
+      text: '离开后，填写的内容不会保留',
+      confirmText: '离开',
+      cancelText: '继续填写',
+    })
+  })
+}
