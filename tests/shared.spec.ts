@@ -61,10 +61,12 @@ test('a form that was begun is left on a yes alone, and takes a phone number as 
   await page.goto('/#/pages/loginRegister/loginRegister')
   const register = page.getByRole('button', { name: '注册新用户' })
   const back = page.getByRole('button', { name: '返回' })
+  const phone = page.getByRole('textbox', { name: '手机号' })
   await register.click()
+  await expect(page.getByText('用户注册')).toBeVisible()
   await back.click()
   await register.click()
-  const phone = page.getByLabel('手机号')
+  await expect(page.getByText('用户注册')).toBeVisible()
   await phone.fill('+86 139 1111 2222')
   await expect(phone).toHaveValue('13911112222')
 
