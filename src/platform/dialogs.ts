@@ -22,10 +22,10 @@ export const shownLoading = ref('')
 const readingTime = (text: string) => 1000 + 120 * text.length
 
 let toastEnd: ReturnType<typeof setTimeout>
-export function toast(text: string, { ms = 1500, icon }: { ms?: number; icon?: ToastIcon } = {}) {
+export function toast(text: string, { ms = readingTime(text), icon }: { ms?: number; icon?: ToastIcon } = {}) {
   clearTimeout(toastEnd)
   shownToast.value = { text, icon }
-  toastEnd = setTimeout(() => (shownToast.value = undefined), Math.max(ms, readingTime(text)))
+  toastEnd = setTimeout(() => (shownToast.value = undefined), ms)
 }
 
 // A second dialog waits until the first is answered.
