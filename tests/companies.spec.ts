@@ -145,8 +145,10 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
 
 test('a company that is not in the library settles in and can be found there', async ({ page }) => {
   await signIn(page, { ...firstAccount, phone: '13800138001' })
-  await page.goto('/#/pages/CompanyCenter/index')
-  await tap(page, '企业入驻')
+  await page.goto('/#/pages/CompanyCenter/index?type=我的')
+  await expect(main(page).getByText('我的转让')).toBeVisible()
+  await expect(main(page).getByText('企业资质'), 'belongs to a company').toHaveCount(0)
+  await main(page).getByText('企业入驻', { exact: true }).click()
   const name = '贵阳檐下木作有限公司'
   await main(page).getByLabel('企业名称').fill(name)
   await main(page).getByLabel('联系人').fill('檐生')
