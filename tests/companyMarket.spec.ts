@@ -23,7 +23,7 @@ async function openMarket(page: Page) {
   await tap(page, '企业转让')
 }
 
-test('an owner offers a company and seeks one, changes the offer and deletes an older one; a visitor finds both', async ({
+test('an owner offers a company and seeks one, changes both and deletes older ones; a visitor finds both', async ({
   page,
 }) => {
   const name = '贵阳湖滨钢构有限公司'
@@ -87,6 +87,14 @@ test('an owner offers a company and seeks one, changes the offer and deletes an 
   await tap(page, '发布')
   await answerYes(page, '企业求购信息提交成功！')
   await expect(posts(page).first()).toContainText('求购专业承包资质企业预算￥0.00万')
+  await posts(page).first().getByRole('button', { name: '编辑' }).click()
+  await expect(main(page).getByLabel('求购地区')).toHaveValue('全国')
+  await main(page).getByLabel('预算').fill('60')
+  await tap(page, '发布')
+  await answerYes(page, '企业求购信息提交成功！')
+  await posts(page, '求购施工总承包').getByRole('button', { name: '删除' }).click()
+  await answerYes(page, '确定删除？')
+  await expect(main(page).getByText('为您搜索到2条求购信息：')).toBeVisible()
 
   await page.evaluate(() => localStorage.removeItem('Authorization'))
   await openMarket(page)
@@ -103,7 +111,7 @@ test('an owner offers a company and seeks one, changes the offer and deletes an 
   await main(page).getByRole('tab', { name: '企业求购' }).click()
   await filter(page, '模板脚手架', '专业承包资质', '特种工程')
   await expect(posts(page)).toHaveCount(1)
-  await expect(posts(page)).toContainText('面议要求地区：全国')
+  await expect(posts(page)).toContainText('预算￥60万要求地区：全国')
   await posts(page).getByRole('button').click()
   await expect(main(page).getByRole('heading', { name: '求购 专业承包资质特种工程 企业' })).toBeVisible()
   await tap(page, '返回')
