@@ -1,7 +1,7 @@
 import { hash, randomUUID } from 'node:crypto'
 import type { OAuthToken, SmsTicket, UserInfo } from '../src/api/types.ts'
 import { dictKeys } from './areas/dictionaries.ts'
-import { newId, records, Refusal, seedId, type Call, type World } from './kit.ts'
+import { newId, records, Refusal, seedId, table, thisYear, type Call, type World } from './kit.ts'
 
 export interface Account {
   person: UserInfo
@@ -28,8 +28,17 @@ const people = `
 龙志强 13800138004 1 d 架子工证 技术员 2009 垒川市政路桥工程有限公司 架子工班长
 黄文涛 13800138005 1 b 监理工程师 高级工程师 2005 穹屿工程监理有限公司 总监理工程师`
 
-function seedPerson(line: string): UserInfo {
-  const [name = '', phone, sex, face, cert = '', title = '', startWorkTime, workCompany, workJob] = line.split(' ')
+function seedPerson([
+  name = '',
+  phone,
+  sex,
+  face,
+  cert = '',
+  title = '',
+  startWorkTime,
+  workCompany,
+  workJob,
+]: string[]): UserInfo {
   const id = seedId(name)
   return {
     userId: id,
@@ -44,7 +53,7 @@ function seedPerson(line: string): UserInfo {
     certTypeName: cert,
     titleLevel: dictKeys('title_level', title),
     startWorkTime,
-    workYears: new Date().getFullYear() - Number(startWorkTime),
+    workYears: thisYear - Number(startWorkTime),
     workCompany,
     workJob,
     workStatus: 0,
@@ -60,10 +69,7 @@ const account = (person: UserInfo, password: string): Account => ({
 
 /** `seedId('罗建国')` is a seeded person's `userId`. */
 export const accounts = records(() =>
-  people
-    .trim()
-    .split('\n')
-    .map((line) => account(seedPerson(line), digest(firstAccount.password))),
+  table(people).map((cells) => account(seedPerson(cells), digest(firstAccount.password))),
 )
 
 /** The stored form of a password, which arrives as typed or in that form: no typed one has 32 characters. */
@@ -105,6 +111,12 @@ export function ownAccount(call: Call): Account {
 
 /** Who calls; a call without a valid token is refused. */
 export const signedIn = (call: Call) => ownAccount(call).person
+
+/** Those of the records that are the caller's own: nobody reads or changes another's who looks for them here. */
+export function own<T extends { userId?: string }>(call: Call, rows: T[]): T[] {
+  const { userId } = signedIn(call)
+  return rows.filter((row) => row.userId === userId)
+}
 
 const codes = records(() => new Map<string, string>())
 

@@ -4,6 +4,7 @@ import { Common } from '../src/api/common.ts'
 import { $api } from '../src/api/global.ts'
 import type { DictTreeVO } from '../src/api/types.ts'
 import { dictKeys, dictLabels } from './areas/dictionaries.ts'
+import { records, worldOf } from './kit.ts'
 import { app } from './server.ts'
 import { testPhone } from './testPhone.ts'
 
@@ -37,8 +38,15 @@ test('an uploaded file comes back byte for byte, and cannot run as a page of the
   form.append('file', new File([new Uint8Array([0, 255, 10])], '营业执照.html', { type: 'text/html' }))
   const { data } = await phone.post($api.putFile, form)
   expect(data.originalName).toBe('营业执照.html')
-  const file = await app.request(data.link)
+  const file = await app.request(data.link, { headers: phone.headers })
   expect([...new Uint8Array(await file.arrayBuffer())]).toEqual([0, 255, 10])
   expect(file.headers.get('content-security-policy')).toBe('sandbox')
   expect(await phone.post($api.putFile, new FormData())).toMatchObject({ code: 400 })
+})
+
+test('worlds that nobody uses any more make room; the one in use and the nameless one keep their records', () => {
+  const posts = records(() => ['seeded'])
+  for (const name of ['', 'in use', 'left']) posts(worldOf(name)).push('added')
+  for (let i = 0; i < 300; i++) posts(worldOf(i % 2 ? 'in use' : `another ${i}`))
+  expect(['', 'in use', 'left'].map((name) => posts(worldOf(name)).length)).toEqual([2, 2, 1])
 })

@@ -22,9 +22,12 @@ test('a demand goes from review over tenders and the choice to its end, and each
   const { id } = await first({ keyword: '临时围挡', categoryId: '501' })
   const { data: own } = await phone.get(ProjectCenter.tenderSelfList)
   expect(own.records.slice(0, 2).map(({ status }) => status)).toEqual([6, 3])
+  const ofRefused = { id: own.records[0]!.id }
+  expect(await phone.get(ProjectCenter.engineeringRead, ofRefused)).toMatchObject({ code: 200 })
 
   expect(await phone.post(ProjectCenter.tenderSubmit, { engId: id })).toMatchObject({ code: 41001 })
   await phone.signIn(provider)
+  expect(await phone.get(ProjectCenter.engineeringRead, ofRefused)).toMatchObject({ code: 400 })
   expect(await phone.post(ProjectCenter.tenderSubmit, { engId: id })).toMatchObject({ code: 200 })
   const { data: tenders } = await phone.get(ProjectCenter.tenderList, { status: '0' })
   const { userId } = tenders.records[0]!.engProvider!

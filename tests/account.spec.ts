@@ -162,7 +162,7 @@ test('a priced document: recharge, payment password, a wrong and the right one, 
   await row.getByRole('button', { name: '下载', exact: true }).click()
   await expect(page.getByText('下载成功')).toBeVisible()
   expect((await saved).suggestedFilename()).toContain(title)
-  await expect(row).toContainText('下载：75次')
+  await expect(row).toContainText('下载：575次')
   await page.reload()
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await main(page).getByRole('tab', { name: '我的下载' }).click()

@@ -23,11 +23,11 @@ test('documents and menu entries do what they say', async ({ page }) => {
   await page.goto('/#/examples?name=homeSections')
   await expect(page.getByRole('article')).toHaveCount(4)
   const free = page.getByRole('article').filter({ hasText: '深基坑支护' })
-  await expect(free).toContainText('下载：0次')
+  await expect(free).toContainText('下载：862次')
   const saved = page.waitForEvent('download')
   await free.getByRole('button', { name: '下载' }).last().click()
   expect((await saved).suggestedFilename()).toBe('深基坑支护与降水专项施工方案.pdf')
-  await expect(free).toContainText('下载：1次')
+  await expect(free).toContainText('下载：863次')
   await page.getByRole('button', { name: '购买' }).first().click()
   await expect(page.getByText('needPay 高支模')).toBeVisible()
 

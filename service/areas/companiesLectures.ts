@@ -1,7 +1,7 @@
 // Lectures for companies, with sign-up.
 import { CompanyCenter, type OpenClassVO } from '../../src/api/companyCenter.ts'
 import { signedIn } from '../accounts.ts'
-import { daysAgo, get, need, one, page, post, records, Refusal, seedId } from '../kit.ts'
+import { daysAgo, get, need, now, one, page, post, records, Refusal, seedId, table, where } from '../kit.ts'
 
 const categories = ['资质管理', '项目管理', '财税合规', '法务风控', '安全质量'].map((name) => ({
   id: seedId(`lecture category ${name}`),
@@ -34,34 +34,30 @@ const lines = `
 const day = (offset: number) => daysAgo(-offset).slice(0, 10)
 
 const lectures = records(() =>
-  lines
-    .trim()
-    .split('\n')
-    .map((line, i): Lecture => {
-      const [category, first, last, ynOffline, price, photo, name = '', organize = '', address] = line.split(' ')
-      const [from, to] = [Number(first), Number(last)]
-      const maxStudent = 60 + (i % 4) * 40
-      const thumbnail = `/static/seed/work-${photo}.jpg`
-      return {
-        id: seedId(`lecture ${i}`),
-        categoryId: categories[Number(category)]?.id,
-        from,
-        to,
-        name,
-        thumbnail,
-        ynOffline: Number(ynOffline),
-        organize: organize === '-' ? '' : organize,
-        price: Number(price),
-        createTime: daysAgo(20 - from, '10:00:00'),
-        activeTime: i % 5 === 3 ? '' : `${day(from)} 14:00 至 ${day(to)} 17:00`,
-        // Whoever learns online may still join while it runs.
-        endTime: `${day(ynOffline === '0' ? to : from - 1)} 18:00:00`,
-        address,
-        maxStudent,
-        studyNum: Math.min(maxStudent, 18 + ((i * 23) % 90)),
-        introduction: `<h3>适合谁听</h3><p>建筑企业负责人、项目经理以及经营、技术岗位的同事。</p><h3>讲什么</h3><ul><li>政策要求与常见误区</li><li>来自贵州工地的真实案例</li><li>可以直接带走的表格与清单</li></ul><p><img src="${thumbnail}" alt=""></p><p>请提前十分钟到场，资料在课后发送。</p>`,
-      }
-    }),
+  table(lines).map(([category, first, last, ynOffline, price, photo, name = '', organize, address], i): Lecture => {
+    const [from, to] = [Number(first), Number(last)]
+    const maxStudent = 60 + (i % 4) * 40
+    const thumbnail = `/static/seed/work-${photo}.jpg`
+    return {
+      id: seedId(`lecture ${i}`),
+      categoryId: categories[Number(category)]?.id,
+      from,
+      to,
+      name,
+      thumbnail,
+      ynOffline: Number(ynOffline),
+      organize,
+      price: Number(price),
+      createTime: daysAgo(20 - from, '10:00:00'),
+      activeTime: i % 5 === 3 ? '' : `${day(from)} 14:00 至 ${day(to)} 17:00`,
+      // Whoever learns online may still join while it runs.
+      endTime: `${day(ynOffline === '0' ? to : from - 1)} 18:00:00`,
+      address,
+      maxStudent,
+      studyNum: Math.min(maxStudent, 18 + ((i * 23) % 90)),
+      introduction: `<h3>适合谁听</h3><p>建筑企业负责人、项目经理以及经营、技术岗位的同事。</p><h3>讲什么</h3><ul><li>政策要求与常见误区</li><li>来自贵州工地的真实案例</li><li>可以直接带走的表格与清单</li></ul><p><img src="${thumbnail}" alt=""></p><p>请提前十分钟到场，资料在课后发送。</p>`,
+    }
+  }),
 )
 
 /** Its place among the filter's entries: to come, running, over. */
@@ -69,10 +65,7 @@ const stateOf = ({ from, to }: Lecture) => (from > 0 ? 0 : to >= 0 ? 1 : 2)
 
 get(CompanyCenter.openList, ({ world, input: { categoryId, status = '', ...input } }) =>
   page(
-    lectures(world).filter(
-      (lecture) =>
-        (!categoryId || lecture.categoryId === categoryId) && (status === '' || stateOf(lecture) === Number(status)),
-    ),
+    where(lectures(world), { categoryId }).filter((lecture) => !status || stateOf(lecture) === Number(status)),
     input,
   ),
 )
@@ -85,7 +78,7 @@ post(CompanyCenter.enter2, (call) => {
   const { clazzId, userPhone } = need(call.input, { username: '姓名', userPhone: '电话' })
   const lecture = one(lectures(call.world), clazzId, '课程不存在')
   const place = `${clazzId} ${userPhone}`
-  if (new Date(lecture.endTime) < new Date()) throw new Refusal('报名已截止')
+  if (lecture.endTime < now()) throw new Refusal('报名已截止')
   if (signedUp(call.world).has(place)) throw new Refusal('该手机号已报名')
   if (lecture.studyNum >= lecture.maxStudent) throw new Refusal('名额已满')
   signedUp(call.world).add(place)

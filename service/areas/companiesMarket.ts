@@ -3,8 +3,22 @@ import { CompanyCenter } from '../../src/api/companyCenter.ts'
 import type { MakeOverVO, WantBuyVO } from '../../src/api/companyMarket.ts'
 import type { Path } from '../../src/api/path.ts'
 import type { PageVO } from '../../src/api/types.ts'
-import { signedIn } from '../accounts.ts'
-import { daysAgo, get, need, now, one, page, post, records, Refusal, remove, save, seedId, type World } from '../kit.ts'
+import { own, signedIn } from '../accounts.ts'
+import {
+  daysAgo,
+  get,
+  need,
+  one,
+  page,
+  post,
+  records,
+  Refusal,
+  remove,
+  save,
+  seedId,
+  table,
+  type World,
+} from '../kit.ts'
 import { dictPath } from './dictionaries.ts'
 import { regionNames } from './regions.ts'
 
@@ -24,7 +38,7 @@ const offered = `
 吴小梅 凯里岫木古建工程有限公司 9 古建筑工程二级 522601 1 2 1 210 2012-07-07 古建二级，近三年业绩五项。
 龙志强 六盘水朔石矿建有限公司 2 矿山工程二级 520201 1 4 2,3 680 2004-11-30 国有参股企业，欢迎兼并重组。
 黄文涛 贵州映川消防工程有限公司 3 消防设施工程一级,建筑机电安装工程二级 520113 1 3 1 260 2011-01-12 消防一级，价格可以商量。`
-// A line: who, nature, qualifications, district or "-", safety licence, years, tax type, modes, 万元, notes.
+// A line: who, nature, qualifications, district , safety licence, years, tax type, modes, 万元, notes.
 const sought = `
 罗建国 3 公路工程二级 520302 1 3 3 1 300 求购公路二级总包，要求无在建、无诉讼。
 罗建国 0 电子与智能化工程二级 - 2 4 1 1,2 0 已找到合适的企业。
@@ -60,20 +74,23 @@ const price = (typed: unknown) => {
   return amount.toFixed(2)
 }
 
-const seed = (text: string) =>
-  text
-    .trim()
-    .split('\n')
-    .map((line) => line.split(' '))
+/** What the two kinds of posts have in common. */
+const seedPost = (kind: string, i: number, who = '') => ({
+  id: seedId(`${kind} ${i}`),
+  userId: seedId(who),
+  contacts: who,
+  contactsMobile: '13800138000',
+  status: i % 6 === 1 ? 1 : 0,
+  createTime: daysAgo(i * 2, '10:24:00'),
+})
 
 const offers = records(() =>
-  seed(offered).map(
+  table(offered).map(
     (
-      [who = '', companyName, nature, names, district, safety, tax, modes, amount, registerTime, notes],
+      [who, companyName, nature, names, district, safety, tax, modes, amount, registerTime, notes],
       i,
     ): Own<MakeOverVO> => ({
-      id: seedId(`offer ${i}`),
-      userId: seedId(who),
+      ...seedPost('offer', i, who),
       companyName,
       companyNature: Number(nature),
       enterpriseQualificationKey: qualifications(names),
@@ -83,42 +100,31 @@ const offers = records(() =>
       registerTime,
       payTaxesType: Number(tax),
       makeOverTypeKey: modes,
-      contacts: who,
-      contactsMobile: '13800138000',
       expectMoney: price(amount),
       explainText: notes,
-      status: i % 6 === 1 ? 1 : 0,
-      createTime: daysAgo(i * 2, '10:24:00'),
     }),
   ),
 )
 
 const wishes = records(() =>
-  seed(sought).map(
-    ([who = '', nature, names, place = '', safety, years, tax, modes, amount, notes], i): Own<WantBuyVO> => {
-      const codes = place === '-' ? '' : region(place)
-      return {
-        id: seedId(`wish ${i}`),
-        userId: seedId(who),
-        companyNature: Number(nature),
-        enterpriseQualificationKey: qualifications(names),
-        safetyCertificate: Number(safety),
-        region: codes,
-        regionAddress: codes || '全国',
-        regionParams: codes ? '' : '全国',
-        regionName: regionNames(codes, '、'),
-        runYearKey: Number(years),
-        payTaxesType: Number(tax),
-        buyType: modes,
-        contacts: who,
-        contactsMobile: '13800138000',
-        expectMoney: price(amount),
-        explainText: notes,
-        status: i % 6 === 1 ? 1 : 0,
-        createTime: daysAgo(i * 3, '15:40:00'),
-      }
-    },
-  ),
+  table(sought).map(([who, nature, names, place = '', safety, years, tax, modes, amount, notes], i): Own<WantBuyVO> => {
+    const codes = region(place)
+    return {
+      ...seedPost('wish', i, who),
+      companyNature: Number(nature),
+      enterpriseQualificationKey: qualifications(names),
+      safetyCertificate: Number(safety),
+      region: codes,
+      regionAddress: codes || '全国',
+      regionParams: codes ? '' : '全国',
+      regionName: regionNames(codes, '、'),
+      runYearKey: Number(years),
+      payTaxesType: Number(tax),
+      buyType: modes,
+      expectMoney: price(amount),
+      explainText: notes,
+    }
+  }),
 )
 
 interface Paths<T> {
@@ -143,46 +149,24 @@ function side<T extends MakeOverVO | WantBuyVO>(
         (!key || enterpriseQualificationKey.includes(`"dictKey":"${key}"`)),
     )
     // People reach each other through the market's own contact.
-    return page(
-      found.map((post) => ({ ...post, contacts: undefined, contactsMobile: undefined })),
-      input,
-    )
+    return page(found, input, (post) => ({ ...post, contacts: undefined, contactsMobile: undefined }))
   })
 
-  get(paths.own, (call) => {
-    const { userId } = signedIn(call)
-    return page(
-      posts(call.world).filter((post) => post.userId === userId),
-      call.input,
-    )
-  })
-
-  const ownPost = (world: World, userId: string, id: unknown) => {
-    const post = one(posts(world), id)
-    if (post.userId !== userId) throw new Refusal('只能修改自己发布的信息')
-    return post
-  }
+  get(paths.own, (call) => page(own(call, posts(call.world)), call.input))
 
   post(paths.save, (call) => {
     const { userId } = signedIn(call)
-    const { id, region = '', expectMoney } = need(call.input, needed)
-    const { status = 0, createTime = now() } = id ? ownPost(call.world, userId, id) : {}
-    const made = {
-      userId,
-      status,
-      createTime,
-      regionName: regionNames(region, separator),
-      expectMoney: price(expectMoney),
-    }
-    save(posts(call.world), { ...call.input, ...made } as Partial<Own<T>>)
+    const { region, expectMoney } = need(call.input, needed)
+    const made = { regionName: regionNames(region, separator), expectMoney: price(expectMoney) }
+    save(posts(call.world), { ...call.input, ...made }, { userId } as Partial<Own<T>>)
     return null
   })
 
   post(paths.del, (call) => {
-    const { userId } = signedIn(call)
-    for (const id of call.body)
-      if (ownPost(call.world, userId, id).status === 1) throw new Refusal('已完成的信息不能删除')
-    remove(posts(call.world), call.body)
+    const kept = own(call, posts(call.world))
+    remove(posts(call.world), call.body, ({ id }) => {
+      if (one(kept, id).status === 1) throw new Refusal('已完成的信息不能删除')
+    })
     return null
   })
 }

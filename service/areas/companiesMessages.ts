@@ -13,6 +13,7 @@ import {
   records,
   Refusal,
   seedId,
+  table,
   type Call,
   type World,
 } from '../kit.ts'
@@ -41,24 +42,20 @@ const seeds = `
 2 罗建国 3 0 古城改造项目想请贵院做方案设计，方便电话沟通吗？`
 
 const messages = records((world) =>
-  seeds
-    .trim()
-    .split('\n')
-    .map((line, i): Message => {
-      const [company, name = '', days, read, message = '', reply] = line.split(' ')
-      const { id: companyId, userId: owner = '' } = companyOf(world, seedId(`company ${company}`))
-      const said = { companyId, read: true, replies: [] }
-      const answer = { ...said, id: seedId(`reply ${i}`), userId: owner, createTime: daysAgo(Number(days), '17:05:00') }
-      return {
-        ...said,
-        id: seedId(`message ${i}`),
-        userId: seedId(name),
-        message,
-        createTime: daysAgo(Number(days), '09:12:00'),
-        read: read === '1',
-        replies: reply ? [{ ...answer, message: reply }] : [],
-      }
-    }),
+  table(seeds).map(([company, name = '', days, read, message = '', reply], i): Message => {
+    const { id: companyId, userId: owner = '' } = companyOf(world, seedId(`company ${company}`))
+    const said = { companyId, read: true, replies: [] }
+    const answer = { ...said, id: seedId(`reply ${i}`), userId: owner, createTime: daysAgo(Number(days), '17:05:00') }
+    return {
+      ...said,
+      id: seedId(`message ${i}`),
+      userId: seedId(name),
+      message,
+      createTime: daysAgo(Number(days), '09:12:00'),
+      read: read === '1',
+      replies: reply ? [{ ...answer, message: reply }] : [],
+    }
+  }),
 )
 
 function told(world: World, { id, companyId, userId, message, createTime, replies }: Message): CompanyMessageVO {
@@ -93,11 +90,10 @@ get(CompanyCenter.listCompany, (call) =>
 
 get(CompanyCenter.personToCompanyPage, (call) => {
   const found = received(call).filter(({ companyId }) => companyId === call.input.companyId)
-  const rows = found.map((message) => {
+  return page(found, call.input, (message) => {
     const { id: messageId, fromAvatar: avatar, fromName: userName, createTime } = told(call.world, message)
     return { messageId, avatar, userName, createTime, lastMessage: lastOf(message) }
   })
-  return page(rows, call.input)
 })
 
 /** A message that the caller wrote or received. */

@@ -4,7 +4,8 @@ import { $api } from '../../src/api/global.ts'
 import type { UserAuthenticationVO } from '../../src/api/types.ts'
 import { caller, sendCode, signedIn, takeCode } from '../accounts.ts'
 import { get, need, newId, post, records, Refusal, seedId, staffReview, type Call } from '../kit.ts'
-import { companies, companyOf, listedCompanies, type Company } from './companies.ts'
+import type { Company } from '../seeds/companies.ts'
+import { companies, companyOf, listedCompanies } from './companies.ts'
 
 type Request = Omit<CompanyAuditVO, 'id' | 'auditStatus'>
 const blurred = '营业执照照片不清晰，请重新拍摄后提交'

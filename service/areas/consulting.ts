@@ -53,18 +53,12 @@ function told(call: Call, message: Message): RoomMessageVO {
 }
 
 get(CompanyCenter.consulting_list, (call) =>
-  page(
-    ownRoom(call)
-      .messages.map((message) => told(call, message))
-      .toReversed(),
-    call.input,
-  ),
+  page(ownRoom(call).messages.toReversed(), call.input, (message) => told(call, message)),
 )
 
 post(CompanyCenter.consulting_save, (call) => {
   const room = ownRoom(call)
   const { content, contentType } = need(call.input, { content: '内容' })
-  if (!content.trim()) throw new Refusal('内容不能为空')
   const message: Message = {
     id: newId(),
     userId: signedIn(call).userId,

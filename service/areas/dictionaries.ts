@@ -1,7 +1,6 @@
-import { readFileSync } from 'node:fs'
 import { $api } from '../../src/api/global.ts'
 import type { DictTreeVO } from '../../src/api/types.ts'
-import { get, type Call } from '../kit.ts'
+import { get, seedText, type Call } from '../kit.ts'
 
 /**
  * A line holds entries of one level, `key=label@remark`; each has the children named after "：", or those of the
@@ -20,23 +19,22 @@ function entries(text: string, parent = ''): DictTreeVO[] {
   return nodes
 }
 
+const pathsOf = (nodes: DictTreeVO[], above: DictTreeVO[] = []): DictTreeVO[][] =>
+  nodes.flatMap((node) => [[...above, node], ...pathsOf(node.children ?? [], [...above, node])])
+
 const dictionaries = new Map(
-  readFileSync(new URL('dictionaries.txt', import.meta.url), 'utf8')
-    .trim()
+  seedText('dictionaries')
     .split('\n\n')
     .map((text) => {
       const [code = ''] = text.split('\n', 1)
-      return [code, entries(text.slice(code.length + 1))]
+      const tree = entries(text.slice(code.length + 1))
+      return [code, { tree, paths: pathsOf(tree) }]
     }),
 )
 
-export const dictTree = (code: string) => dictionaries.get(code) ?? []
-
-const paths = (nodes: DictTreeVO[], above: DictTreeVO[] = []): DictTreeVO[][] =>
-  nodes.flatMap((node) => [[...above, node], ...paths(node.children ?? [], [...above, node])])
-
+export const dictTree = (code: string) => dictionaries.get(code)?.tree ?? []
 /** Every entry, each as its path from the top. */
-export const dictPaths = (code: string) => paths(dictTree(code))
+export const dictPaths = (code: string) => dictionaries.get(code)?.paths ?? []
 
 /** The labels of keys joined by ",": `dictLabels('jobs_class', 'sub_jobs_EN06,sub_jobs_EN0601', '/')`. */
 export function dictLabels(code: string, keys: unknown = '', separator = ',') {
@@ -49,19 +47,21 @@ export function dictLabels(code: string, keys: unknown = '', separator = ',') {
 
 /** The keys from the top down to a label, as records store them: `dictKeys('jobs_class', '钢筋工')`. */
 export const dictKeys = (code: string, label: string) =>
-  paths(dictTree(code))
+  dictPaths(code)
     .find((path) => path.at(-1)?.dictValue === label)
     ?.map(({ dictKey }) => dictKey)
     .join(',')
 
 /** The path down to what its last labels say together: `dictPath('EnterpriseQualification', '建筑工程一级')`. */
 export const dictPath = (code: string, labels: string) =>
-  dictPaths(code).find((path) =>
-    path
-      .map(({ dictValue }) => dictValue)
-      .join('')
-      .endsWith(labels),
-  )
+  labels
+    ? dictPaths(code).find((path) =>
+        path
+          .map(({ dictValue }) => dictValue)
+          .join('')
+          .endsWith(labels),
+      )
+    : undefined
 
 const dictionary = ({ input }: Call) => dictTree(input.code)
 get($api.dictionaryTree, dictionary)

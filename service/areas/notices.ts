@@ -1,17 +1,17 @@
 import { ProjectCenter, type Attachment, type BiddingNoticeVO } from '../../src/api/projectCenter.ts'
-import { daysAgo, get, page, records, seeded } from '../kit.ts'
+import { daysAgo, get, page, records, seeded, table, where } from '../kit.ts'
 import { dictTree } from './dictionaries.ts'
 
-const works = [
-  ['观山湖区第二实验小学教学楼', '房屋建筑', 3860],
-  ['清镇市至站街镇道路改造', '市政道路', 7420],
-  ['红枫湖饮用水源地截污管网', '给排水', 2190],
-  ['乌当区人民医院住院部幕墙', '装饰装修', 1275],
-  ['龙里县工业园标准厂房', '房屋建筑', 9630],
-  ['湄潭县高标准农田排灌渠', '水利', 1840],
-  ['威宁县农村公路安全防护', '公路', 960],
-  ['镇远古城消防设施提升', '消防', 715],
-] as const
+// A line: what is built, branch, 万元.
+const works = table(`
+观山湖区第二实验小学教学楼 房屋建筑 3860
+清镇市至站街镇道路改造 市政道路 7420
+红枫湖饮用水源地截污管网 给排水 2190
+乌当区人民医院住院部幕墙 装饰装修 1275
+龙里县工业园标准厂房 房屋建筑 9630
+湄潭县高标准农田排灌渠 水利 1840
+威宁县农村公路安全防护 公路 960
+镇远古城消防设施提升 消防 715`)
 
 const firms = ['垒川市政路桥工程有限公司', '川黔装配科技有限公司', '黔岫幕墙装饰工程有限公司']
 
@@ -39,7 +39,7 @@ const notices = records((): BiddingNoticeVO[] => {
   return seeded(
     'notice',
     Array.from({ length: 48 }, (_, i) => {
-      const [work, branch, price] = works[i % works.length]!
+      const [work, branch = '', price] = works[i % works.length]!
       const inTypeName = types[(i + Math.floor(i / 8)) % types.length]!
       const name = `${work}${['', '二期', '附属'][Math.floor(i / 8) % 3]}`
       return {
@@ -48,7 +48,7 @@ const notices = records((): BiddingNoticeVO[] => {
         source: sources[(i * 3) % sources.length]!,
         createTime: daysAgo(i / 2, '10:12:00'),
         docRelTime: daysAgo(i / 2 + 1, '17:00:00'),
-        content: body(name, branch, price, inTypeName),
+        content: body(name, branch, Number(price), inTypeName),
         attachmentList: JSON.stringify(i % 2 ? [] : attachments),
       }
     }),
@@ -56,12 +56,6 @@ const notices = records((): BiddingNoticeVO[] => {
 })
 
 get(ProjectCenter.infoGetInfo, ({ world, input }) => {
-  const { id, inTypeName = '', source = '' } = input
-  const found = notices(world).filter(
-    (notice) =>
-      (!id || notice.id === id) &&
-      (!inTypeName || notice.inTypeName === inTypeName) &&
-      (!source || notice.source === source),
-  )
-  return page(found, input)
+  const { id, inTypeName, source } = input
+  return page(where(notices(world), { id, inTypeName, source }), input)
 })

@@ -1,13 +1,11 @@
-import { readFileSync } from 'node:fs'
 import type { OpenDemand } from '../../src/api/common.ts'
 import {
   ProjectCenter,
   type EngineeringStatus,
   type EngineeringVO,
   type TenderVO,
-  type WorkLogVO,
 } from '../../src/api/projectCenter.ts'
-import { accounts, caller, personOf, signedIn } from '../accounts.ts'
+import { caller, own, personOf, signedIn } from '../accounts.ts'
 import {
   daysAgo,
   get,
@@ -19,90 +17,31 @@ import {
   post,
   records,
   Refusal,
-  seedId,
   staffReview,
+  where,
   type Call,
   type World,
 } from '../kit.ts'
-import { dictKeys } from './dictionaries.ts'
-import { approvedProviders, profile, providerOf } from './providers.ts'
-import { regionNames } from './regions.ts'
+import { approved } from '../seeds/providers.ts'
+import { finished, open, refused, running, seedDemands, waiting, type Demand } from '../seeds/demands.ts'
+import { profile, providerOf } from './providers.ts'
 
-const [waiting, open, running, finished, refused] = [1, 3, 4, 5, 6] as const
 const [undecided, won, lost] = [0, 1, 2] as const
 
-/** A demand with what the service alone knows of it. */
-interface Demand extends Omit<EngineeringVO, 'providerNum'> {
-  publisher: string
-  bidEndTime: string
-  tenders: { userId: string; createTime: string }[]
-  /** The provider who won. */
-  chosen?: string
-  log: WorkLogVO[]
-}
-
-/** How the seeds stand, in turn. */
-const stages: EngineeringStatus[] = [open, open, running, open, finished, open, refused, open, open, running, open]
-const remarks = ['已进场，完成现场交底。', '第一批成果已提交，等待甲方确认。', '按意见修改完毕，准备验收。']
-
-function seedDemand(world: World, line: string, i: number): Demand {
-  const [categoryName = '', city = '', amount, name = '', content] = line.split(' ')
-  const people = accounts(world)
-  const publisher = people[i % people.length]!.person.userId
-  const status = stages[i % stages.length]!
-  const regionCode = `${city.slice(0, 2)},${city}`
-
-  const providers = approvedProviders(world).filter(({ userId }) => userId !== publisher)
-  const bidders = status === refused ? 0 : status === open ? (i * 5) % 7 : 2 + (i % 4)
-  const tenders = Array.from({ length: bidders }, (_, n) => ({
-    userId: providers[(i * 3 + n * 11) % providers.length]!.userId,
-    createTime: daysAgo((i * 3 - n) / 8, '15:20:00'),
-  }))
-  const begun = status === running || status === finished
-
-  return {
-    id: seedId(`demand ${i}`),
-    name,
-    content: `<p>${content}</p>`,
-    amount: amount ? Number(amount) : undefined,
-    bond: i % 4 ? 0 : Math.round(Number(amount) / 10),
-    categoryId: dictKeys('eng_clazz', categoryName)!,
-    categoryName,
-    regionCode,
-    region: regionNames(regionCode, '-'),
-    companyId: i % 3 ? undefined : seedId(`company ${(i / 3) % 6}`),
-    status,
-    createTime: daysAgo(i / 2, '08:26:00'),
-    bidEndTime: daysAgo(-3 - ((i * 4) % 25), '17:00:00'),
-    businessPerson: i % 2 ? undefined : { avatar: '/static/seed/face-d.jpg' },
-    publisher,
-    tenders,
-    chosen: begun ? tenders[0]!.userId : undefined,
-    log: begun
-      ? remarks.map((remark, n) => ({ remark, createTime: daysAgo((i * (3 - n)) / 8, `1${n}:30:00`) })).reverse()
-      : [],
-  }
-}
-
-const demands = records((world) =>
-  readFileSync(new URL('demands.txt', import.meta.url), 'utf8')
-    .trim()
-    .split('\n')
-    .map((line, i) => seedDemand(world, line, i)),
-)
+const demands = records(seedDemands)
 
 /** What a caller may see: phones go from the publisher to the chosen provider, and back. */
-function shown(call: Call, { publisher, tenders, chosen, ...demand }: Demand): EngineeringVO {
-  const own = caller(call)?.userId
-  const person = personOf(call.world, publisher)
+function shown(call: Call, { userId, tenders, chosen, ...demand }: Demand): EngineeringVO {
+  const who = caller(call)?.userId
+  const publisher = personOf(call.world, userId)
   const provider = chosen ? providerOf(call.world, chosen) : undefined
   return {
     ...demand,
     providerNum: tenders.length,
-    adminName: person?.name,
-    adminAvatar: person?.avatar,
-    ...(own && own === chosen && { engPhone: person?.phone }),
-    ...(own === publisher &&
+    adminName: publisher?.name,
+    adminAvatar: publisher?.avatar,
+    ...(who && who === chosen && { engPhone: publisher?.phone }),
+    ...(who === userId &&
       provider && {
         provider: { providerName: provider.providerName },
         avatar: provider.providerImage && JSON.parse(provider.providerImage).link,
@@ -111,10 +50,7 @@ function shown(call: Call, { publisher, tenders, chosen, ...demand }: Demand): E
       }),
   }
 }
-const pageOf = (call: Call, found: Demand[]) => {
-  const { records, ...rest } = page(found, call.input)
-  return { ...rest, records: records.map((demand) => shown(call, demand)) }
-}
+const pageOf = (call: Call, found: Demand[]) => page(found, call.input, (demand) => shown(call, demand))
 
 /** The home page's open demands, the newest first. */
 export const openDemands = (world: World): OpenDemand[] =>
@@ -122,29 +58,31 @@ export const openDemands = (world: World): OpenDemand[] =>
     .filter(({ status }) => status === open)
     .map(({ id, name, amount, bidEndTime }) => ({ id, introduce: name, budgetMoney: Number(amount ?? 0), bidEndTime }))
 
-const publicStages: EngineeringStatus[] = [open, running, finished]
+const isPublic = ({ status }: Demand) => status === open || status === running || status === finished
 const ends = ({ status, bidEndTime }: Demand) => (status === open ? '' : '~') + bidEndTime
 
 get(ProjectCenter.engineeringList, (call) => {
   const { categoryId, status, dateOrder, keyword = '', companyId } = call.input
-  const found = demands(call.world).filter(
-    (demand) =>
-      publicStages.includes(demand.status) &&
-      (!status || demand.status === Number(status)) &&
-      (!categoryId || demand.categoryId.split(',').includes(categoryId)) &&
-      (!companyId || demand.companyId === companyId) &&
-      (demand.name + demand.content).includes(keyword),
+  const found = where(demands(call.world).filter(isPublic), { categoryId, status, companyId }).filter(
+    ({ name, content }) => (name + content).includes(keyword),
   )
   if (dateOrder === '2') found.sort((a, b) => ends(a).localeCompare(ends(b)))
   return pageOf(call, found)
 })
 
-get(ProjectCenter.engineeringRead, (call) => shown(call, one(demands(call.world), call.input.id, '没有找到这个项目')))
+/** Before the staff has passed a demand, only its publisher sees it. */
+function demandOf(call: Call, id: string) {
+  const demand = one(demands(call.world), id, '没有找到这个项目')
+  if (!isPublic(demand) && demand.userId !== caller(call)?.userId) throw new Refusal('没有找到这个项目')
+  return demand
+}
+get(ProjectCenter.engineeringRead, (call) => shown(call, demandOf(call, call.input.id)))
+get(ProjectCenter.logList, (call) => page(demandOf(call, call.input.engId).log, call.input))
 
 const fields = { name: '项目名称', categoryId: '项目类型', content: '项目内容', regionCode: '项目地区' }
 
 post(ProjectCenter.engineeringPost, (call) => {
-  const { userId: publisher } = signedIn(call)
+  const { userId } = signedIn(call)
   const { name, categoryId, categoryName, content, regionCode, region, amount, companyId } = need(call.input, fields)
   const demand: Demand = {
     id: newId(),
@@ -159,7 +97,7 @@ post(ProjectCenter.engineeringPost, (call) => {
     status: waiting,
     createTime: now(),
     bidEndTime: daysAgo(-15, '17:00:00'),
-    publisher,
+    userId,
     tenders: [],
     log: [],
   }
@@ -169,23 +107,16 @@ post(ProjectCenter.engineeringPost, (call) => {
 })
 
 get(ProjectCenter.tenderSelfList, (call) => {
-  const { userId } = signedIn(call)
   const { status, companyId } = call.input
-  const own = demands(call.world).filter(
-    (demand) =>
-      demand.publisher === userId &&
-      (!status || demand.status === Number(status)) &&
-      (!companyId || demand.companyId === companyId),
-  )
-  return pageOf(call, own)
+  return pageOf(call, where(own(call, demands(call.world)), { status, companyId }))
 })
 
-const isPublisher = ({ publisher }: Demand, userId: string) => publisher === userId
-const isParty = ({ publisher, chosen }: Demand, userId: string) => [publisher, chosen].includes(userId)
+const isPublisher = (demand: Demand, who: string) => demand.userId === who
+const isParty = ({ userId, chosen }: Demand, who: string) => [userId, chosen].includes(who)
 
 /** The demand of a call, if the caller has that part in it and it stands where the action needs it. */
 function demandFor(call: Call, id: string, part: typeof isParty, status: EngineeringStatus) {
-  const demand = one(demands(call.world), id, '没有找到这个项目')
+  const demand = demandOf(call, id)
   if (!part(demand, signedIn(call).userId)) throw new Refusal('没有权限操作这个项目')
   if (demand.status !== status) throw new Refusal('项目状态已变化，请刷新后再试')
   return demand
@@ -193,9 +124,9 @@ function demandFor(call: Call, id: string, part: typeof isParty, status: Enginee
 
 post(ProjectCenter.tenderSubmit, (call) => {
   const { userId } = signedIn(call)
-  if (!providerOf(call.world, userId)) throw new Refusal('您还不是认证服务商', 41001, 400)
+  if (providerOf(call.world, userId)?.status !== approved) throw new Refusal('您还不是认证服务商', 41001, 400)
   const demand = demandFor(call, call.input.engId, () => true, open)
-  if (demand.publisher === userId) throw new Refusal('不能投自己发布的项目')
+  if (demand.userId === userId) throw new Refusal('不能投自己发布的项目')
   if (demand.tenders.some((tender) => tender.userId === userId)) throw new Refusal('您已投过这个项目')
   demand.tenders.unshift({ userId, createTime: now() })
   return null
@@ -203,26 +134,25 @@ post(ProjectCenter.tenderSubmit, (call) => {
 
 const tenderStatus = ({ chosen }: Demand, userId: string) => (!chosen ? undecided : chosen === userId ? won : lost)
 
+/** The caller's tenders, or those for one of his demands. */
 get(ProjectCenter.tenderList, (call) => {
   const { userId } = signedIn(call)
   const { engId, status } = call.input
-  const all = demands(call.world)
-  const asked = engId ? all.filter((demand) => demand.id === engId && isPublisher(demand, userId)) : all
+  const asked = engId ? where(own(call, demands(call.world)), { id: engId }) : demands(call.world)
   const found = asked.flatMap((demand) =>
     demand.tenders
       .filter((tender) => engId || tender.userId === userId)
-      .map((tender): TenderVO & { createTime: string } => ({
-        status: tenderStatus(demand, tender.userId),
-        createTime: tender.createTime,
-        engEngineering: shown(call, demand),
-        engProvider: profile(providerOf(call.world, tender.userId)!),
-      })),
+      .map((tender) => ({ ...tender, demand, status: tenderStatus(demand, tender.userId) })),
   )
   return page(
-    found
-      .filter((tender) => status === undefined || tender.status === Number(status))
-      .sort((a, b) => b.createTime.localeCompare(a.createTime)),
+    where(found, { status }).sort((a, b) => b.createTime.localeCompare(a.createTime)),
     call.input,
+    ({ demand, userId, status, createTime }): TenderVO => ({
+      status,
+      createTime,
+      engEngineering: shown(call, demand),
+      engProvider: profile(providerOf(call.world, userId)!),
+    }),
   )
 })
 
@@ -244,13 +174,7 @@ post(ProjectCenter.logSubmit, (call) => {
   demandFor(call, engId, isParty, running).log.unshift({ remark, createTime: now() })
   return null
 })
-get(ProjectCenter.logList, (call) =>
-  page(one(demands(call.world), call.input.engId, '没有找到这个项目').log, call.input),
-)
 
 get(ProjectCenter.projectList, (call) =>
-  pageOf(
-    call,
-    demands(call.world).filter(({ chosen }) => chosen && chosen === call.input.userId),
-  ),
+  pageOf(call, call.input.userId ? where(demands(call.world), { chosen: call.input.userId }) : []),
 )

@@ -1,9 +1,8 @@
-import { readFileSync } from 'node:fs'
 import { Common } from '../../src/api/common.ts'
 import { CompanyCenter } from '../../src/api/companyCenter.ts'
 import { path } from '../../src/api/path.ts'
 import type { RegionVO } from '../../src/api/types.ts'
-import { get } from '../kit.ts'
+import { get, seedText, table } from '../kit.ts'
 
 const region = (code: string, name: string): RegionVO => ({
   id: code,
@@ -18,14 +17,10 @@ const region = (code: string, name: string): RegionVO => ({
 
 // A line: a code ("00" for the country), then its children, each with its own two digits in front.
 const children = new Map(
-  readFileSync(new URL('regions.txt', import.meta.url), 'utf8')
-    .trim()
-    .split('\n')
-    .map((line) => {
-      const [parent = '', ...entries] = line.split(' ')
-      const prefix = parent === '00' ? '' : parent
-      return [parent, entries.map((entry) => region(prefix + entry.slice(0, 2), entry.slice(2)))]
-    }),
+  table(seedText('regions')).map(([parent = '', ...entries]) => {
+    const prefix = parent === '00' ? '' : parent
+    return [parent, entries.map((entry) => region(prefix + entry.slice(0, 2), entry.slice(2)))]
+  }),
 )
 const below = (code: string) => children.get(code) ?? (code.length === 4 ? [region(`${code}01`, '市辖区')] : [])
 const withChildren = (regions: RegionVO[]) => regions.map((region) => ({ ...region, children: below(region.code) }))

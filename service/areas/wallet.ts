@@ -50,6 +50,7 @@ post($api.iosCreateOrder, (call) => {
   return order(call, yuan * 100)
 })
 post($api.iosQueryOrder, (call) => {
+  signedIn(call)
   const { orderNo, payload } = need(call.input, { payload: '支付凭证', orderNo: '订单号' })
   if (!String(payload).startsWith('receipt')) throw new Refusal('支付凭证无效')
   return credit(call, orderNo)

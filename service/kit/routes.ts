@@ -1,0 +1,71 @@
+import { Hono, type Context } from 'hono'
+import type { Path } from '../../src/api/path.ts'
+import type { ApiResult } from '../../src/api/types.ts'
+import { worldOf, type World } from './worlds.ts'
+
+/** An answer other than success: `throw new Refusal('余额不足', 40031, 400)`. */
+export class Refusal extends Error {
+  readonly code: number
+  readonly status: number
+  constructor(message: string, code = 400, status = 200) {
+    super(message)
+    this.code = code
+    this.status = status
+  }
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a request sends has the shape its handler expects
+export type Sent = any
+
+export interface Call {
+  world: World
+  /** Query and body fields together. */
+  input: Record<string, Sent>
+  /** The JSON body as sent, where it is a list and not a record. */
+  body: Sent
+  /** The bearer token, or the empty text. */
+  token: string
+  request: Context['req']
+}
+
+type Answer<T> = T | Response | Promise<T | Response>
+
+export const app = new Hono()
+
+async function read(context: Context): Promise<Call> {
+  const request = context.req
+  const type = request.header('content-type') ?? ''
+  const body: Sent = type.includes('json')
+    ? await request.json().catch(() => ({}))
+    : type.includes('form')
+      ? await request.parseBody({ all: true })
+      : {}
+  return {
+    world: worldOf(request.header('x-world')),
+    input: { ...request.query(), ...(Array.isArray(body) ? {} : body) },
+    body,
+    token: (request.header('blade-auth') ?? '').replace(/^Bearer /, ''),
+    request,
+  }
+}
+
+const route =
+  (method: 'GET' | 'POST') =>
+  <T>(path: Path<T>, answer: (call: Call) => Answer<T>) => {
+    app.on(method, path.startsWith('/') ? path : `/${path}`, async (context) => {
+      const data = await answer(await read(context))
+      if (data instanceof Response) return data
+      return context.json({ code: 200, success: true, data, msg: '操作成功' } satisfies ApiResult)
+    })
+  }
+
+export const get = route('GET')
+export const post = route('POST')
+
+app.onError((error, context) => {
+  if (!(error instanceof Refusal)) console.error(error)
+  const { code, status } = error instanceof Refusal ? error : { code: 500, status: 500 }
+  return context.json({ code, success: false, data: null, msg: error.message }, status as 200)
+})
+
+app.notFound((context) => context.json({ code: 404, success: false, data: null, msg: '没有这个服务' }, 404))

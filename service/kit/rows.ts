@@ -1,0 +1,77 @@
+import type { PageVO } from '../../src/api/types.ts'
+import { Refusal, type Sent } from './routes.ts'
+import { newId, now } from './seeds.ts'
+
+/** Answers the input; the first of the named fields that was not sent, or left blank, refuses the request. */
+export function need(input: Record<string, Sent>, fields: Record<string, string>) {
+  for (const [field, label] of Object.entries(fields))
+    if (!String(input[field] ?? '').trim()) throw new Refusal(`${label}不能为空`)
+  return input
+}
+
+/**
+ * The rows that have these values: `where(jobs(world), { region, type })`. A value that was not asked for leaves all; a
+ * field with several keys, joined by ",", has each of them.
+ */
+export const where = <T extends object>(rows: T[], asked: { [Field in keyof T]?: unknown }) =>
+  rows.filter((row) =>
+    Object.entries(asked).every(
+      ([field, value]) =>
+        (value ?? '') === '' ||
+        String(row[field as keyof T] ?? '')
+          .split(',')
+          .includes(String(value)),
+    ),
+  )
+
+/** The page that the input asks for; `shown` tells of a row what the caller may see. */
+export function page<T, Shown = T>(
+  rows: T[],
+  { current, size }: Record<string, Sent>,
+  shown = (row: T) => row as unknown as Shown,
+): PageVO<Shown> {
+  const [at, length] = [Number(current) || 1, Number(size) || 10]
+  return {
+    records: rows.slice((at - 1) * length, at * length).map((row) => shown(row)),
+    total: rows.length,
+    size: length,
+    current: at,
+    pages: Math.ceil(rows.length / length),
+  }
+}
+
+export function one<T extends { id?: string }>(rows: T[], id: unknown, missing = '记录不存在'): T {
+  const row = rows.find((row) => row.id === String(id))
+  if (!row) throw new Refusal(missing)
+  return row
+}
+
+interface Kept {
+  id?: string
+  status?: number
+  createTime?: string
+}
+
+/**
+ * Keeps what was sent: over the record that its id names, or as a new one in front. `owner` says whose it is, as in
+ * `{ userId }`: no request changes another's record, gives one away, or decides on its status.
+ */
+export function save<T extends Kept>(rows: T[], sent: Record<string, Sent>, owner: Partial<T>): T {
+  const isOwn = (row: T) => Object.entries(owner).every(([field, value]) => row[field as keyof T] === value)
+  const old = sent.id ? one(rows.filter(isOwn), sent.id) : undefined
+  const { id, status, createTime }: Kept = old ?? { id: newId(), status: 0, createTime: now() }
+  const row = Object.assign(old ?? ({} as T), sent, owner, { id, status, createTime })
+  if (!old) rows.unshift(row)
+  return row
+}
+
+/** Deletes the records with these ids, or none of them if `check` refuses one. */
+export function remove<T extends { id?: string }>(rows: T[], ids: unknown, check: (row: T) => void) {
+  const gone = new Set([ids].flat().map((id) => one(rows, id)))
+  gone.forEach(check)
+  for (const row of gone) rows.splice(rows.indexOf(row), 1)
+}
+
+/** The staff looks at what was sent in; it refuses, with a reason, what has "驳回" in its name. */
+export const staffReview = (name: string, decide: (reason?: string) => void) =>
+  setTimeout(() => decide(name.includes('驳回') ? '资料不完整，请补充后重新提交' : undefined), 3000).unref()

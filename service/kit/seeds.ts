@@ -1,0 +1,36 @@
+import { hash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+
+let lastId = 1_602_300_000_000_000_000n
+/** 19 digits, as the real service's: too long for a number. */
+export const newId = () => String((lastId += 7_340_033n))
+
+/** The id of a seeded record: the same in every run and world, so that links to it last. */
+export const seedId = (name: string) =>
+  String(1_500_000_000_000_000_000n + (BigInt(`0x${hash('md5', name)}`) % 100_000_000_000_000_000n))
+
+/** Seeded rows, each with such an id: `seeded('course', [{ name: '…' }])`. */
+export const seeded = <T extends object>(name: string, rows: T[]) =>
+  rows.map((row, i) => ({ id: seedId(`${name} ${i}`), ...row }))
+
+/** The text of `seeds/<name>.txt`. */
+export const seedText = (name: string) => readFileSync(new URL(`../seeds/${name}.txt`, import.meta.url), 'utf8').trim()
+
+/** A table as text: a line for each row, with a space between its cells and "-" for an empty one. */
+export const table = (text: string) =>
+  text
+    .trim()
+    .split('\n')
+    .map((line) => line.split(' ').map((cell) => (cell === '-' ? '' : cell)))
+
+const clock = new Intl.DateTimeFormat('sv-SE', { dateStyle: 'short', timeStyle: 'medium' })
+export const now = () => clock.format()
+
+/** A time on the day so many days ago, or to come if they are negative. What has happened is never later than now. */
+export function daysAgo(days: number, time = '09:30:00') {
+  const [day = ''] = clock.format(Date.now() - days * 86_400_000).split(' ')
+  const then = `${day} ${time}`
+  return Math.floor(days) === 0 && then > now() ? now() : then
+}
+
+export const thisYear = new Date().getFullYear()
