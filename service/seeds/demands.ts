@@ -3,7 +3,7 @@ import { accounts } from '../accounts.ts'
 import { dictKeys } from '../areas/dictionaries.ts'
 import { approvedProviders } from '../areas/providers.ts'
 import { regionNames } from '../areas/regions.ts'
-import { daysAgo, seedId, seedText, table, type World } from '../kit.ts'
+import { daysAgo, seedId, seedText, table, where, type World } from '../kit.ts'
 
 export const [waiting, open, running, finished, refused] = [1, 3, 4, 5, 6] as const
 
@@ -21,7 +21,19 @@ export interface Demand extends Omit<EngineeringVO, 'providerNum'> {
 // A line: type, city, yuan, name, what is to be done.
 const lines = table(seedText('demands'))
 /** How they stand, in turn. */
-const stages: EngineeringStatus[] = [open, open, running, open, finished, open, refused, open, open, running, open]
+const stages: EngineeringStatus[] = [
+  open,
+  open,
+  running,
+  open,
+  finished,
+  open,
+  refused,
+  finished,
+  open,
+  running,
+  finished,
+]
 /** Newest first. */
 const remarks = ['按意见修改完毕，准备验收。', '第一批成果已提交，等待甲方确认。', '已进场，完成现场交底。']
 
@@ -33,10 +45,12 @@ export const seedDemands = (world: World) =>
     const regionCode = `52,${city}`
     const age = i / 2
 
-    const providers = approvedProviders(world).filter((provider) => provider.userId !== userId)
-    const bidders = { [open]: (i * 5) % 7, [running]: 2 + (i % 4), [finished]: 2 + (i % 4) }[status as number] ?? 0
-    const tenders = Array.from({ length: bidders }, (_, n) => ({
-      userId: providers[(i * 3 + n * 11) % providers.length]!.userId,
+    const categoryId = dictKeys('eng_clazz', categoryName)!
+    const suited = where(approvedProviders(world), { providerGoodatId: categoryId.split(',')[0] })
+    const others = suited.filter((provider) => provider.userId !== userId)
+    const bidders = status === refused ? 0 : status === open ? i % 6 : 2 + (i % 4)
+    const tenders = others.slice(0, bidders).map((_, n) => ({
+      userId: others[(i + n) % others.length]!.userId,
       createTime: daysAgo((age * (n + 1)) / 8, '15:20:00'),
     }))
     const begun = status === running || status === finished
@@ -47,7 +61,7 @@ export const seedDemands = (world: World) =>
       content: `<p>${content}</p>`,
       amount: amount ? Number(amount) : undefined,
       bond: i % 4 ? 0 : Math.round(Number(amount) / 10),
-      categoryId: dictKeys('eng_clazz', categoryName)!,
+      categoryId,
       categoryName,
       regionCode,
       region: regionNames(regionCode, '-'),
