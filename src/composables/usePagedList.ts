@@ -47,6 +47,8 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const pages = shallowRef<T[][]>([])
   const total = ref(0)
   const loading = ref(false)
+  /** While a new question is on its way the rows still answer the old one. */
+  const outdated = ref(false)
   const failed = ref(false)
   const ended = ref(false)
   /** True once an answer has come, whatever it was. */
@@ -60,10 +62,12 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const own = ++latest
     next = current
     loading.value = true
+    outdated.value = anew
     failed.value = false
     const answer = await call({ current, size }).catch(() => undefined)
     if (own !== latest) return
     loading.value = false
+    outdated.value = false
     asked.value = true
     if (!isOK(answer)) {
       if (anew) pages.value = []
@@ -94,6 +98,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     rows: computed(() => pages.value.flat()),
     total,
     loading,
+    outdated,
     failed,
     ended,
     asked,
