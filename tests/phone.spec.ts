@@ -95,6 +95,30 @@ test('the back key goes back, and leaves the app from a tab page', async ({ page
   expect(await page.evaluate(() => phone.told)).toContain('SplashScreen.hide')
 })
 
+test('on an iPhone a swipe from the left edge goes back', async ({ page }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('preferences', '{"launchFlag":"true"}')
+    Object.assign((window as never as { Capacitor: object }).Capacitor, { getPlatform: () => 'ios' })
+  })
+  await page.goto('/')
+  await page.getByRole('link', { name: '考试培训' }).click()
+  await expect(page).toHaveURL(/exam\/index$/)
+  const swipe = (from: number, to: number) =>
+    page.evaluate(
+      ([from, to]) => {
+        const touch = (clientX = 0) => new Touch({ identifier: 1, target: document.body, clientX, clientY: 300 })
+        dispatchEvent(new TouchEvent('touchstart', { touches: [touch(from)] }))
+        dispatchEvent(new TouchEvent('touchend', { changedTouches: [touch(to)] }))
+      },
+      [from, to],
+    )
+  await swipe(100, 300)
+  await swipe(10, 50)
+  await expect(page).toHaveURL(/exam\/index$/)
+  await swipe(10, 200)
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
 test('the field in hand stays in sight above the keyboard', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/register')
   const field = page.getByLabel('确认密码')

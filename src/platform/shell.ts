@@ -1,6 +1,17 @@
 import { watch } from 'vue'
-import { isPhone } from './native'
+import { isPhone, systemName } from './native'
 import { backKey, current } from './pages'
+
+/** iPhones have no back key: there a thumb that moves in from the left edge goes back. */
+function swipeBack() {
+  let start: Touch | undefined
+  addEventListener('touchstart', ({ touches }) => (start = touches.length === 1 ? touches[0] : undefined))
+  addEventListener('touchend', ({ changedTouches: [end] }) => {
+    if (!start || !end || start.clientX > 24) return
+    const [across, along] = [end.clientX - start.clientX, Math.abs(end.clientY - start.clientY)]
+    if (across > 80 && across > 2 * along) void backKey(() => {})
+  })
+}
 
 /** What an installed app has around its pages: a back key, a keyboard that takes half of them, a start screen. */
 export async function openShell() {
@@ -9,6 +20,7 @@ export async function openShell() {
   const { Keyboard } = await import('@capacitor/keyboard')
   const { SplashScreen } = await import('@capacitor/splash-screen')
   await App.addListener('backButton', () => backKey(App.minimizeApp))
+  if (systemName === 'ios') swipeBack()
   await Keyboard.addListener('keyboardDidShow', () => document.activeElement?.scrollIntoView({ block: 'nearest' }))
   if (!current()) await new Promise((drawn) => watch(current, drawn, { once: true, flush: 'post' }))
   await SplashScreen.hide()
