@@ -118,6 +118,19 @@ export function own<T extends { userId?: string }>(call: Call, rows: T[]): T[] {
   return rows.filter((row) => row.userId === userId)
 }
 
+/** What people mark as theirs, like favourites and purchases: `const favourites = marks()`. */
+export function marks() {
+  const kept = records(() => new Set<string>())
+  const mark = (call: Call, id: string) => `${signedIn(call).userId} ${id}`
+  return {
+    has: (call: Call, id: string) => !!caller(call) && kept(call.world).has(mark(call, id)),
+    add: (call: Call, id: string) => void kept(call.world).add(mark(call, id)),
+    toggle(call: Call, id: string) {
+      if (!kept(call.world).delete(mark(call, id))) this.add(call, id)
+    },
+  }
+}
+
 const codes = records(() => new Map<string, string>())
 
 /** Sends a code by SMS; the id has to come back with it. */

@@ -1,17 +1,18 @@
 /**
- * What every area is written with. Its records stand in a table, its paths in a line or a few:
+ * What every area is written with. A small one, whole:
  *
- *     const seedJobs = () => seeded('job', table(seedText('jobs')).map(([name, city]) => ({ name, city, userId: '' })))
- *     const jobs = records(seedJobs)
- *
- *     get(Talent.jobs, ({ world, input }) => page(where(jobs(world), { city: input.city }), input))
- *     get(Talent.job, ({ world, input }) => one(jobs(world), input.id))
- *     get(Talent.ownJobs, (call) => page(own(call, jobs(call.world)), call.input))
- *     post(Talent.saveJob, (call) => {
+ *     const jobs = records(() =>
+ *       seeded('job', table(seedText('jobs')).map(([name, city, who = '']) => ({ name, city, userId: seedId(who) }))),
+ *     )
+ *     get(Talent.list, ({ world, input }) => page(where(jobs(world), { city: input.city }), input))
+ *     get(Talent.detail, ({ world, input }) => one(jobs(world), input.id))
+ *     get(Talent.own, (call) => page(own(call, jobs(call.world)), call.input))
+ *     post(Talent.save, (call) => {
  *       const { userId } = signedIn(call)
  *       save(jobs(call.world), need(call.input, { name: '岗位名称' }), { userId })
- *       return null
  *     })
+ *
+ * Who calls, and what is theirs, stands in `accounts.ts`; what they buy in `wallet.ts`.
  */
 export * from './kit/routes.ts'
 export * from './kit/rows.ts'

@@ -1,19 +1,19 @@
 import { hash } from 'node:crypto'
 import { signedIn } from './accounts.ts'
-import { newId, records, Refusal, type Call, type World } from './kit.ts'
+import { need, newId, records, Refusal, type Call, type World } from './kit.ts'
 
 interface Wallet {
   total: number
   pwd?: string
 }
-interface Bill {
+interface Order {
   userId: string
   price: number
-  paid: () => void
+  paid: (call: Call) => void
 }
 
 const wallets = records(() => new Map<string, Wallet>())
-const bills = records(() => new Map<string, Bill>())
+const orders = records(() => new Map<string, Order>())
 
 export function walletOf(world: World, userId: string): Wallet {
   const all = wallets(world)
@@ -21,25 +21,37 @@ export function walletOf(world: World, userId: string): Wallet {
   return all.get(userId)!
 }
 
-/** For areas that sell something: the body with which the app asks to pay `price` fen from the caller's wallet. */
-export function payBody(call: Call, price: number, paid: () => void): string {
-  const body = newId()
-  bills(call.world).set(body, { userId: signedIn(call).userId, price, paid })
-  return body
+/** For areas that sell something: an order over `price` fen. Once it is paid from the wallet, `paid` hands over the goods. */
+export function sell(call: Call, price: number, paid: Order['paid']) {
+  const orderNo = newId()
+  orders(call.world).set(orderNo, { userId: signedIn(call).userId, price, paid })
+  return { orderNo, price }
+}
+
+function openOrder(call: Call, orderNo: string) {
+  const { userId } = signedIn(call)
+  const order = orders(call.world).get(orderNo)
+  if (order?.userId !== userId) throw new Refusal('订单不存在或已支付')
+  return order
+}
+
+/** What the app sends back with the payment password. */
+export function payBody(call: Call): string {
+  const { orderNo } = need(call.input, { orderNo: '订单号' })
+  openOrder(call, orderNo)
+  return orderNo
 }
 
 const secret = (digits: string) => hash('sha256', `pay ${digits}`)
 export const setPayPassword = (wallet: Wallet, digits: string) => (wallet.pwd = secret(digits))
 
-export function payBill(call: Call, body: string, password: string) {
-  const { userId } = signedIn(call)
-  const bill = bills(call.world).get(body)
-  if (bill?.userId !== userId) throw new Refusal('订单不存在或已支付')
+export function payOrder(call: Call, orderNo: string, password: string) {
+  const { userId, price, paid } = openOrder(call, orderNo)
   const wallet = walletOf(call.world, userId)
   if (!wallet.pwd) throw new Refusal('未设置支付密码', 40032, 400)
   if (wallet.pwd !== secret(password)) throw new Refusal('支付密码错误', 40033, 400)
-  if (wallet.total < bill.price) throw new Refusal('账户余额不足', 40031, 400)
-  wallet.total -= bill.price
-  bills(call.world).delete(body)
-  bill.paid()
+  if (wallet.total < price) throw new Refusal('账户余额不足', 40031, 400)
+  wallet.total -= price
+  orders(call.world).delete(orderNo)
+  paid(call)
 }

@@ -60,7 +60,6 @@ post(LoginRegister.register, (call) => {
   const stored = digest(password)
   takeCode(call.world, phone, smsId, smsCode)
   addAccount(call.world, phone, stored)
-  return null
 })
 
 post(LoginRegister.resetPassword, (call) => {
@@ -69,7 +68,6 @@ post(LoginRegister.resetPassword, (call) => {
   const stored = digest(password)
   takeCode(call.world, phone, smsId, smsCode)
   account.password = stored
-  return null
 })
 
 /** Whose tokens a request may have: it proves itself by a refresh token, an SMS code or the password's stored form. */
@@ -101,13 +99,11 @@ post(LoginRegister.logout, (call) => {
   const { access, refresh } = ownAccount(call)
   access.clear()
   refresh.clear()
-  return null
 })
 
 get(LoginRegister.cancellation, (call) => {
   const all = accounts(call.world)
   all.splice(all.indexOf(ownAccount(call)), 1)
-  return null
 })
 
 const labelled = (person: UserInfo): UserInfo => ({
@@ -131,7 +127,6 @@ post($api.updateInfo, (call) => {
   const person = signedIn(call)
   const { userId, id, phone } = person
   Object.assign(person, need(call.input, { name: '昵称' }), { userId, id, phone })
-  return null
 })
 
 // An account moves to another phone in two steps: a code for the old one, then a code for the new one.
@@ -140,7 +135,6 @@ get($api.codeValidate, (call) => {
   const account = ownAccount(call)
   takeCode(call.world, account.person.phone, call.input.smsId, call.input.code)
   account.mayMove = true
-  return null
 })
 get($api.sendNPhone, (call) => {
   signedIn(call)
@@ -156,5 +150,4 @@ get($api.sendBindPhone, (call) => {
   takeCode(call.world, phone, nSmsId, nCode)
   account.person.phone = phone
   account.mayMove = false
-  return null
 })

@@ -1,6 +1,6 @@
 // The company library: who is in it, and what anyone may read there.
 import { CompanyCenter, type CompanyVO } from '../../src/api/companyCenter.ts'
-import { caller, own, signedIn } from '../accounts.ts'
+import { marks, own } from '../accounts.ts'
 import { get, one, page, post, records, Refusal, where, type Call, type World } from '../kit.ts'
 import { resultsOf, seedCertificates, seedCompanies, seedStaff, type Company } from '../seeds/companies.ts'
 import { dictLabels, dictTree } from './dictionaries.ts'
@@ -13,9 +13,7 @@ export const staff = records(seedStaff)
 export const listedCompanies = (world: World) => companies(world).filter(({ listed }) => listed)
 export const companyOf = (world: World, id: unknown) => one(companies(world), id, '企业不存在')
 
-/** `user company` of each favourite. */
-const favourites = records(() => new Set<string>())
-const mark = (call: Call, id: string) => `${caller(call)?.userId} ${id}`
+const favourites = marks()
 
 export function shown(call: Call, company: Company): CompanyVO {
   const { id: companyId } = company
@@ -30,7 +28,7 @@ export function shown(call: Call, company: Company): CompanyVO {
     companyNatureName: nature,
     companyScaleName: dictLabels('company_scale', company.companyScale),
     regionValue: regionNames(company.region),
-    collected: favourites(call.world).has(mark(call, companyId)),
+    collected: favourites.has(call, companyId),
     qualifications,
     qualificationCount: qualifications.length,
     companyTalentCount: people,
@@ -63,13 +61,7 @@ get(CompanyCenter.companyDetail, (call) => {
 })
 get(CompanyCenter.companyProjectList, ({ world, input }) => page(resultsOf(companyOf(world, input.companyId)), input))
 
-post(CompanyCenter.collectSubmit, (call) => {
-  signedIn(call)
-  const kept = favourites(call.world)
-  const marked = mark(call, companyOf(call.world, call.input.companyId).id)
-  if (!kept.delete(marked)) kept.add(marked)
-  return null
-})
+post(CompanyCenter.collectSubmit, (call) => favourites.toggle(call, companyOf(call.world, call.input.companyId).id))
 
 /** The companies that the caller claimed, or asked to be taken in, whatever became of it. */
 export const ownCompanies = (call: Call) => own(call, companies(call.world))

@@ -83,5 +83,4 @@ post(CompanyCenter.enter2, (call) => {
   if (lecture.studyNum >= lecture.maxStudent) throw new Refusal('名额已满')
   signedUp(call.world).add(place)
   lecture.studyNum++
-  return null
 })

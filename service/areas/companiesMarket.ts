@@ -3,7 +3,7 @@ import { CompanyCenter } from '../../src/api/companyCenter.ts'
 import type { MakeOverVO, WantBuyVO } from '../../src/api/companyMarket.ts'
 import type { Path } from '../../src/api/path.ts'
 import type { PageVO } from '../../src/api/types.ts'
-import { own, signedIn } from '../accounts.ts'
+import { own, personOf, signedIn } from '../accounts.ts'
 import {
   daysAgo,
   get,
@@ -75,22 +75,22 @@ const price = (typed: unknown) => {
 }
 
 /** What the two kinds of posts have in common. */
-const seedPost = (kind: string, i: number, who = '') => ({
+const seedPost = (world: World, kind: string, i: number, who = '') => ({
   id: seedId(`${kind} ${i}`),
   userId: seedId(who),
   contacts: who,
-  contactsMobile: '13800138000',
+  contactsMobile: personOf(world, seedId(who))?.phone,
   status: i % 6 === 1 ? 1 : 0,
   createTime: daysAgo(i * 2, '10:24:00'),
 })
 
-const offers = records(() =>
+const offers = records((world) =>
   table(offered).map(
     (
       [who, companyName, nature, names, district, safety, tax, modes, amount, registerTime, notes],
       i,
     ): Own<MakeOverVO> => ({
-      ...seedPost('offer', i, who),
+      ...seedPost(world, 'offer', i, who),
       companyName,
       companyNature: Number(nature),
       enterpriseQualificationKey: qualifications(names),
@@ -106,11 +106,11 @@ const offers = records(() =>
   ),
 )
 
-const wishes = records(() =>
+const wishes = records((world) =>
   table(sought).map(([who, nature, names, place = '', safety, years, tax, modes, amount, notes], i): Own<WantBuyVO> => {
     const codes = region(place)
     return {
-      ...seedPost('wish', i, who),
+      ...seedPost(world, 'wish', i, who),
       companyNature: Number(nature),
       enterpriseQualificationKey: qualifications(names),
       safetyCertificate: Number(safety),
@@ -159,7 +159,6 @@ function side<T extends MakeOverVO | WantBuyVO>(
     const { region, expectMoney } = need(call.input, needed)
     const made = { regionName: regionNames(region, separator), expectMoney: price(expectMoney) }
     save(posts(call.world), { ...call.input, ...made }, { userId } as Partial<Own<T>>)
-    return null
   })
 
   post(paths.del, (call) => {
@@ -167,7 +166,6 @@ function side<T extends MakeOverVO | WantBuyVO>(
     remove(posts(call.world), call.body, ({ id }) => {
       if (one(kept, id).status === 1) throw new Refusal('已完成的信息不能删除')
     })
-    return null
   })
 }
 

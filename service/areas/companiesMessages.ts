@@ -121,7 +121,6 @@ post(CompanyCenter.guestbookSubmit, (call) => {
     const { message: parent, toOwn } = ownMessage(call, parentId)
     parent.replies.push({ ...write(call, parent.companyId, message), read: toOwn })
   } else messages(call.world).unshift(write(call, companyOf(call.world, companyId).id, message))
-  return null
 })
 
 /** A need reaches the company as a message. */
@@ -130,5 +129,4 @@ post(CompanyCenter.companyDemandSubmit, (call) => {
   const { companyId, serviceTypeValue, contacts, phone, content } = need(call.input, fields)
   const text = `【${serviceTypeValue}】${content}（${contacts} ${phone}）`
   messages(call.world).unshift(write(call, companyOf(call.world, companyId).id, text))
-  return null
 })

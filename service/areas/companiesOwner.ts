@@ -14,7 +14,6 @@ post(CompanyCenter.companySubmit, (call) => {
   const company = claimedCompany(call, call.input.id)
   need(call.input, { name: '企业名称', companyType: '企业类型' })
   for (const field of editable) if (field in call.input) Object.assign(company, { [field]: call.input[field] })
-  return null
 })
 
 interface Kept {
@@ -49,7 +48,6 @@ function ownerKeeps<T extends Kept>(
     const { id, companyId } = need(call.input, needed)
     const company = claimedCompany(call, id ? one(rows(call.world), id).companyId : companyId)
     save(rows(call.world), call.input, { companyId: company.id } as Partial<T>)
-    return null
   }
   post(paths.add, keep)
   post(paths.update, keep)
@@ -59,7 +57,6 @@ function ownerKeeps<T extends Kept>(
       claimedCompany(call, companyId)
       if (status === 1) throw new Refusal('该记录不能删除')
     })
-    return null
   })
 }
 

@@ -52,14 +52,11 @@ post(CompanyCenter.companyAuthenticate, (call) => {
   const company = companyOf(world, input.id)
   if ('companyName' in input) {
     // The verification of a company that is already the user's.
-    const pictures = {
+    const { companyName, businessLicense, legalPersonIdCard, legalPersonIdCard2 } = need(input, {
+      companyName: '企业名称',
       businessLicense: '营业执照',
       legalPersonIdCard: '身份证正面照',
       legalPersonIdCard2: '身份证反面照',
-    }
-    const { companyName, businessLicense, legalPersonIdCard, legalPersonIdCard2 } = need(input, {
-      companyName: '企业名称',
-      ...pictures,
     })
     if (company.userId !== userId) throw new Refusal('只能认证自己的企业')
     const { legalPersonName } = company
@@ -71,7 +68,6 @@ post(CompanyCenter.companyAuthenticate, (call) => {
   const { userName, businessLicense, phone, smsId, smsCode } = need(input, fields)
   takeCode(world, phone, smsId, smsCode)
   claim(call, company, { companyName: company.name, legalPersonName: userName, businessLicense }, userName)
-  return null
 })
 
 post(CompanyCenter.companySettlein, (call) => {
@@ -98,7 +94,6 @@ post(CompanyCenter.companySettlein, (call) => {
     company.listed = !message
     requests(world).set(company.id, { companyName: name, message })
   })
-  return null
 })
 
 const card = { cardPicPositive: '/static/user/sfz_zm.png', cardPicReverse: '/static/user/sfz_fm.png' }
@@ -131,7 +126,6 @@ function verifyPerson(call: Call) {
   const request: UserAuthenticationVO = { state: 1, realName, cardNo, cardPicPositive, cardPicReverse }
   people(call.world).set(userId, request)
   staffReview(realName, (message) => Object.assign(request, { state: message ? 2 : 3, message }))
-  return null
 }
 post($api.authenticationApply, verifyPerson)
 post($api.authenticationApplyAgain, verifyPerson)

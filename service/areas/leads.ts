@@ -5,5 +5,4 @@ import { need, post, Refusal } from '../kit.ts'
 post(CompanyCenter.businessChanceAdd, ({ input }) => {
   const { phone } = need(input, { name: '称呼', source: '来源' })
   if (phone && !/^(1\d{10}|0\d{2,3}-\d{7,8})$/.test(phone)) throw new Refusal('请输入正确的电话号码')
-  return null
 })

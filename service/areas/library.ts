@@ -1,22 +1,7 @@
 import { libraryRoot, TechnologyCenter, type ClassifyVO, type LibraryDocVO } from '../../src/api/technologyCenter.ts'
-import { caller, signedIn } from '../accounts.ts'
-import {
-  daysAgo,
-  get,
-  need,
-  newId,
-  one,
-  page,
-  post,
-  records,
-  Refusal,
-  seedId,
-  seedText,
-  table,
-  where,
-  type Call,
-} from '../kit.ts'
-import { payBody } from '../wallet.ts'
+import { marks, signedIn } from '../accounts.ts'
+import { daysAgo, get, one, page, post, records, Refusal, seedId, seedText, table, where, type Call } from '../kit.ts'
+import { payBody, sell } from '../wallet.ts'
 
 // A line: class, the class below it, kind, price in yuan, downloads, pages, title.
 const lines = table(seedText('library'))
@@ -69,12 +54,11 @@ const documents = records(() =>
     }
   }),
 )
-/** `user document` of each purchase. */
-const bought = records(() => new Set<string>())
+const bought = marks()
 
 /** The file of a priced document is told only to those who have bought it. */
 function shown(call: Call, document: LibraryDocVO): LibraryDocVO {
-  const payed = bought(call.world).has(`${caller(call)?.userId} ${document.id}`)
+  const payed = bought.has(call, document.id)
   const open = payed || !Number(document.price)
   return { ...document, payed, ...(open ? {} : { primaryForm: '', allPdfForm: '' }) }
 }
@@ -96,30 +80,16 @@ const byContent = ({ world, input }: Call, id: string) => {
 get(TechnologyCenter.technologyInfo, (call) => shown(call, byContent(call, 'contentId')))
 get(TechnologyCenter.myBuy, (call) => {
   signedIn(call)
-  const own = documents(call.world).map((document) => shown(call, document))
-  return page(
-    own.filter(({ payed }) => payed),
-    call.input,
-  )
+  const own = documents(call.world).filter(({ id }) => bought.has(call, id))
+  return page(own, call.input, (document) => shown(call, document))
 })
 get(TechnologyCenter.addDown, ({ world, input }) => {
   const document = one(documents(world), input.id)
   document.downloadNum = Number(document.downloadNum) + 1
-  return null
 })
 
-const orders = records(() => new Map<string, LibraryDocVO>())
 post(TechnologyCenter.createOrder, (call) => {
-  signedIn(call)
-  const document = byContent(call, 'id')
-  const orderNo = newId()
-  orders(call.world).set(orderNo, document)
-  return { orderNo, price: Number(document.price) * 100 }
+  const { id, price } = byContent(call, 'id')
+  return sell(call, Number(price) * 100, (payment) => bought.add(payment, id))
 })
-post(TechnologyCenter.libraryPay, (call) => {
-  const { userId } = signedIn(call)
-  const { orderNo } = need(call.input, { orderNo: '订单号' })
-  const document = orders(call.world).get(orderNo)
-  if (!document) throw new Refusal('订单不存在')
-  return payBody(call, Number(document.price) * 100, () => bought(call.world).add(`${userId} ${document.id}`))
-})
+post(TechnologyCenter.libraryPay, payBody)

@@ -103,7 +103,6 @@ post(ProjectCenter.engineeringPost, (call) => {
   }
   demands(call.world).unshift(demand)
   staffReview(name, (reason) => (demand.status = reason ? refused : open))
-  return null
 })
 
 get(ProjectCenter.tenderSelfList, (call) => {
@@ -129,7 +128,6 @@ post(ProjectCenter.tenderSubmit, (call) => {
   if (demand.userId === userId) throw new Refusal('不能投自己发布的项目')
   if (demand.tenders.some((tender) => tender.userId === userId)) throw new Refusal('您已投过这个项目')
   demand.tenders.unshift({ userId, createTime: now() })
-  return null
 })
 
 const tenderStatus = ({ chosen }: Demand, userId: string) => (!chosen ? undecided : chosen === userId ? won : lost)
@@ -161,18 +159,15 @@ post(ProjectCenter.tenderChoose, (call) => {
   const demand = demandFor(call, engId, isPublisher, open)
   if (!demand.tenders.some(({ userId }) => userId === providerId)) throw new Refusal('这个服务商没有投标')
   Object.assign(demand, { chosen: providerId, status: running })
-  return null
 })
 
 post(ProjectCenter.engineeringFinish, (call) => {
   demandFor(call, call.input.id, isParty, running).status = finished
-  return null
 })
 
 post(ProjectCenter.logSubmit, (call) => {
   const { engId, remark } = need(call.input, { remark: '日志内容' })
   demandFor(call, engId, isParty, running).log.unshift({ remark, createTime: now() })
-  return null
 })
 
 get(ProjectCenter.projectList, (call) =>

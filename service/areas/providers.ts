@@ -58,5 +58,4 @@ post(ProjectCenter.providerSubmit, (call) => {
   if (old) all.splice(all.indexOf(old), 1)
   all.unshift(made)
   staffReview(made.providerName, (reason) => Object.assign(made, { status: reason ? refused : approved, reason }))
-  return null
 })

@@ -5,7 +5,7 @@ import { TechnologyCenter } from '../../src/api/technologyCenter.ts'
 import { signedIn, takeCode } from '../accounts.ts'
 import { get, need, newId, post, records, Refusal, type Call } from '../kit.ts'
 import { dictLabels } from './dictionaries.ts'
-import { payBill, setPayPassword, walletOf } from '../wallet.ts'
+import { payOrder, setPayPassword, walletOf } from '../wallet.ts'
 
 interface Recharge {
   userId: string
@@ -26,7 +26,6 @@ function credit({ world }: Call, orderNo: string) {
   if (!recharge) throw new Refusal('充值订单不存在')
   if (!recharge.done) walletOf(world, recharge.userId).total += recharge.total
   recharge.done = true
-  return null
 }
 
 get($api.moneyDetail, (call) => {
@@ -62,10 +61,8 @@ post(LoginRegister.payPwdSave, (call) => {
   if (!/^\d{6}$/.test(numPwd)) throw new Refusal('请输入6位数字的密码')
   takeCode(call.world, phone, smsId, code)
   setPayPassword(walletOf(call.world, userId), numPwd)
-  return null
 })
 
 post(TechnologyCenter.pay, (call) => {
-  payBill(call, call.input.body, call.input.password)
-  return null
+  payOrder(call, call.input.body, call.input.password)
 })

@@ -28,7 +28,9 @@ export interface Call {
   request: Context['req']
 }
 
-type Answer<T> = T | Response | Promise<T | Response>
+/** Where the app reads nothing, the handler returns nothing. */
+type Data<T> = T | Response | (null extends T ? void : never)
+type Answer<T> = Data<T> | Promise<Data<T>>
 
 export const app = new Hono()
 
@@ -55,7 +57,7 @@ const route =
     app.on(method, path.startsWith('/') ? path : `/${path}`, async (context) => {
       const data = await answer(await read(context))
       if (data instanceof Response) return data
-      return context.json({ code: 200, success: true, data, msg: '操作成功' } satisfies ApiResult)
+      return context.json({ code: 200, success: true, data: data ?? null, msg: '操作成功' } satisfies ApiResult)
     })
   }
 
