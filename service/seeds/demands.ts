@@ -48,7 +48,7 @@ export const seedDemands = (world: World) =>
     const categoryId = dictKeys('eng_clazz', categoryName)!
     const suited = where(approvedProviders(world), { providerGoodatId: categoryId.split(',')[0] })
     const others = suited.filter((provider) => provider.userId !== userId)
-    const bidders = status === refused ? 0 : status === open ? i % 6 : 2 + (i % 4)
+    const bidders = status === refused ? 0 : status === open ? (i * 5 + 3) % 7 : 2 + (i % 4)
     const tenders = others.slice(0, bidders).map((_, n) => ({
       userId: others[(i + n) % others.length]!.userId,
       createTime: daysAgo((age * (n + 1)) / 8, '15:20:00'),
