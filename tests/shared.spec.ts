@@ -1,3 +1,4 @@
+import sharp from 'sharp'
 import { answer, expect, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
@@ -55,6 +56,16 @@ test('a form marks its first fault until the field changes, and keeps a picture 
   await page.getByText('重试', { exact: true }).click()
   await expect(page.getByText('重试', { exact: true })).toBeHidden()
   await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
+})
+
+test('a photo goes up in a size that a weak signal carries', async ({ page }) => {
+  await page.goto('/#/examples?name=forms')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }).click()
+  const sent = page.waitForRequest(/put-file/)
+  const buffer = await sharp('look/pictures/photos/hero.png').resize(4000).jpeg({ quality: 100 }).toBuffer()
+  await (await chooser).setFiles([{ name: 'site.jpeg', mimeType: 'image/jpeg', buffer }])
+  expect(Number(await (await sent).headerValue('content-length'))).toBeLessThan(buffer.length / 4)
 })
 
 test('a form that was begun is left on a yes alone, and takes a phone number as phones write it', async ({ page }) => {
