@@ -27,7 +27,7 @@ const openHome = () =>
   })
 
 const tapThrough = () =>
-  visit('/#/bench/0', async (page) => {
+  visit('/#/form/0', async (page) => {
     const times: number[] = []
     for (let n = 1; n <= taps; n++) {
       const time = page.evaluate(async (form) => {

@@ -1,23 +1,26 @@
 import { spawn } from 'node:child_process'
+import { cpSync, rmSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { build, type Plugin } from 'vite'
 
-const folder = resolve('node_modules/.bench')
-const port = process.env.PORT ?? '8100'
+const folder = 'test-results/bench'
+const port = '8112'
 export const site = `http://localhost:${port}`
-export const builtFile = (path: string) => `${folder}/dist${path}`
+export const builtFile = (path: string) => resolve(folder, `dist${path}`)
 
 /** `form.vue` as so many pages of the app, each with code of its own. */
-const formPages = (count: number): Plugin => ({
-  name: 'form-pages',
-  enforce: 'pre',
-  transform(code, id) {
-    if (!id.endsWith('/src/pageFiles.ts')) return
-    // `v` is a query under which the kit's components are found too.
-    const line = (_: unknown, n: number) => `files['./bench/${n}.vue'] = () => import('/scripts/bench/form.vue?v=${n}')`
-    return [code, ...Array.from({ length: count }, line)].join('\n')
-  },
-})
+function formPages(count: number): Plugin {
+  rmSync(folder, { recursive: true, force: true })
+  for (let n = 0; n < count; n++) cpSync('scripts/bench/form.vue', `${folder}/form/${n}.vue`)
+  const table = `
+    for (const [file, load] of Object.entries(import.meta.glob('/${folder}/form/*.vue')))
+      files[file.replace('/${folder}', '.')] = load`
+  return {
+    name: 'form-pages',
+    enforce: 'pre',
+    transform: (code, id) => (id.endsWith('/src/pageFiles.ts') ? code + table : undefined),
+  }
+}
 
 /** Builds the app and, at /floor/, the smallest page that its framework and kit can make; serves both. */
 export async function serveSite(forms: number) {
