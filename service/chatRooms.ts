@@ -86,19 +86,16 @@ export function history(world: World, room: Room, user: string, next?: string): 
   }
 }
 
-function tell(world: World, room: Room, messages: Kept[], to = room.members) {
-  for (const user of to) {
-    lines(world).get(user)?.('messages', messages.map(seenFor(world, room, user)))
-    lines(world).get(user)?.('conversations', conversations(world, user))
-  }
-}
-
 export function markRead(world: World, room: Room, user: string) {
   const fresh = room.messages.slice(room.seen.get(user) ?? 0).filter(({ from }) => from !== user)
   room.seen.set(user, room.messages.length)
   if (!fresh.length) return
   lines(world).get(user)?.('conversations', conversations(world, user))
-  if (room.type === 'C2C') tell(world, room, fresh, new Set([peerIn(room, user)]))
+  if (room.type === 'C2C')
+    lines(world).get(peerIn(room, user))?.(
+      'read',
+      fresh.map(({ ID }) => ID),
+    )
 }
 
 /** Adds a message and passes it on to all but its sender. One that was sent before, its answer lost, is not added again. */
@@ -106,15 +103,16 @@ export function say(
   world: World,
   room: Room,
   from: string,
-  message: Pick<Kept, 'type' | 'payload'> & Partial<Kept>,
+  { ID = newId(), type, payload }: Pick<Kept, 'type' | 'payload'> & { ID?: string },
 ): ChatMessage {
-  const { ID = newId(), time = Math.floor(Date.now() / 1000), type, payload } = message
   let kept = room.messages.find((other) => other.ID === ID && other.from === from)
   if (!kept) {
-    kept = { ID, time, type, payload, from }
+    kept = { ID, time: Math.floor(Date.now() / 1000), type, payload, from }
     room.messages.push(kept)
-    tell(world, room, [kept], new Set([...room.members].filter((member) => member !== from)))
-    lines(world).get(from)?.('conversations', conversations(world, from))
+    for (const user of room.members) {
+      if (user !== from) lines(world).get(user)?.('messages', [seenFor(world, room, user)(kept)])
+      lines(world).get(user)?.('conversations', conversations(world, user))
+    }
   }
   return seenFor(world, room, from)(kept)
 }

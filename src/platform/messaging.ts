@@ -1,4 +1,5 @@
 import { getCurrentScope, onScopeDispose, ref, watch } from 'vue'
+import { inTime } from './messaging/inTime'
 import type { ChatClient, ChatEvents, ChatMessage, Identity } from './messaging/types'
 
 export type * from './messaging/types'
@@ -48,6 +49,7 @@ export async function enterChat(identity: Identity) {
 export function leaveChat() {
   client?.close()
   client = wanted = undefined
+  sending.clear()
   chatReady.value = false
   chatUser.value = ''
 }
@@ -58,20 +60,10 @@ export function chat(): ChatClient {
   return client
 }
 
-/** Rejects after ten seconds without a connection. */
-function connected() {
-  if (chatReady.value) return
-  return new Promise<void>((resolve, reject) => {
-    const stop = watch(chatReady, () => resolve())
-    setTimeout(() => {
-      stop()
-      reject(new Error('no connection'))
-    }, 10_000)
-  })
-}
+const connected = () => new Promise<void>((resolve) => watch(chatReady, () => resolve(), { once: true }))
 
 export async function sendMessage(message: ChatMessage, file?: File, onProgress?: (part: number) => void) {
-  await connected()
+  if (!chatReady.value) await inTime(connected())
   if (chatUser.value !== message.from) throw new Error('written by another user')
   const sent = chat().send(message, file, onProgress)
   sending.add(sent)

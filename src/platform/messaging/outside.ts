@@ -1,18 +1,24 @@
 import TencentCloudChat, { type ChatSDK, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
+import { inTime } from './inTime'
 import type { ChatMessage, Conversation, OpenClient } from './types'
 
 const { EVENT, TYPES } = TencentCloudChat
+const pause = 10_000
 
 /** The SDK goes on changing its own records; what is told here stays as it was told. */
 const copy =
   <T>(fields: string) =>
   (record: object) =>
     Object.fromEntries(fields.split(' ').map((name) => [name, record[name as never]])) as T
-const messageOf = copy<ChatMessage>(
-  'ID type payload conversationID conversationType flow from time nick avatar isPeerRead',
-)
+const fieldsOf = copy<ChatMessage>('type payload conversationID conversationType flow from time nick avatar isPeerRead')
 const conversationOf = copy<Conversation>('conversationID type unreadCount remark userProfile groupProfile lastMessage')
+
+/** One's own keep the ID that they were written under: one whose answer was lost is known again in the history. */
+const idOf = ({ ID, flow, cloudCustomData }: Message) =>
+  (flow === 'out' && /"sentAs":"([^"]+)"/.exec(cloudCustomData)?.[1]) || ID
+const messageOf = (message: Message): ChatMessage => ({ ...fieldsOf(message), ID: idOf(message) })
+const messagesOf = (messages: Message[]) => messages.filter(({ isRevoked }) => !isRevoked).map(messageOf)
 
 // An application has one instance at a time: the next sign-in waits until the last one has gone.
 let gone: Promise<unknown> = Promise.resolve()
@@ -20,10 +26,23 @@ let gone: Promise<unknown> = Promise.resolve()
 /** Tencent Cloud Chat. */
 export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   let sdk: ChatSDK
+  let closed = false
+  let waiting: ReturnType<typeof setTimeout>
   const tried = new Map<string, Message>()
 
+  /** The SDK finds a lost connection again by itself, but it signs in only when it is told to. */
+  const signIn = () =>
+    sdk.login({ userID, userSig }).catch((error) => {
+      signInAgain()
+      throw error
+    })
+  function signInAgain() {
+    clearTimeout(waiting)
+    waiting = setTimeout(() => closed || signIn().catch(() => {}), pause)
+  }
+
   function create(
-    { type, conversationID, conversationType, payload }: ChatMessage,
+    { ID, type, conversationID, conversationType, payload }: ChatMessage,
     file?: File,
     onProgress?: (part: number) => void,
   ) {
@@ -31,6 +50,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       to: conversationID.slice(conversationType.length),
       conversationType: conversationType as unknown as TencentCloudChat.TYPES,
       payload: file ? { file } : payload,
+      cloudCustomData: JSON.stringify({ sentAs: ID }),
       onProgress,
     }
     if (type === 'TIMImageElem') return sdk.createImageMessage(options)
@@ -41,32 +61,36 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   return {
     async login() {
       await gone
+      if (closed) return
       sdk = TencentCloudChat.create({ SDKAppID })
       sdk.setLogLevel(1)
       sdk.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
-      const messages = ({ data }: { data: Message[] }) => emit('messages', data.map(messageOf))
-      sdk.on(EVENT.MESSAGE_RECEIVED, messages)
-      sdk.on(EVENT.MESSAGE_READ_BY_PEER, messages)
+      sdk.on(EVENT.MESSAGE_RECEIVED, ({ data }: { data: Message[] }) => emit('messages', messagesOf(data)))
+      sdk.on(EVENT.MESSAGE_READ_BY_PEER, ({ data }: { data: Message[] }) => emit('read', data.map(idOf)))
       sdk.on(EVENT.CONVERSATION_LIST_UPDATED, ({ data }: { data: object[] }) =>
         emit('conversations', data.map(conversationOf)),
       )
       sdk.on(EVENT.SDK_READY, () => emit('ready', true))
-      sdk.on(EVENT.SDK_NOT_READY, () => emit('ready', false))
+      sdk.on(EVENT.SDK_NOT_READY, () => {
+        emit('ready', false)
+        signInAgain()
+      })
       sdk.on(EVENT.NET_STATE_CHANGE, ({ data }: { data: { state: unknown } }) =>
         emit('ready', data.state === TYPES.NET_STATE_CONNECTED && sdk.isReady()),
       )
       sdk.on(EVENT.KICKED_OUT, () => emit('kickedOut', undefined))
-      await sdk.login({ userID, userSig })
+      await inTime(signIn())
     },
     close() {
-      gone = gone.then(() => sdk?.destroy()).catch(() => {})
+      closed = true
+      gone = gone.then(() => sdk && inTime(sdk.destroy())).catch(() => {})
     },
     conversations: async () => (await sdk.getConversationList()).data.conversationList.map(conversationOf),
     conversation: async (id) => conversationOf((await sdk.getConversationProfile(id)).data.conversation),
     markRead: (conversationID) => sdk.setMessageRead({ conversationID }),
     async history(conversationID, nextReqMessageID) {
       const { data } = await sdk.getMessageList({ conversationID, nextReqMessageID })
-      return { messages: data.messageList.map(messageOf), next: data.isCompleted ? undefined : data.nextReqMessageID }
+      return { messages: messagesOf(data.messageList), next: data.isCompleted ? undefined : data.nextReqMessageID }
     },
     async send(message, file, onProgress) {
       const again = tried.get(message.ID)

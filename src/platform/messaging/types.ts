@@ -12,7 +12,7 @@ export interface CustomPayload {
 
 export interface Payloads {
   TIMTextElem: { text: string }
-  /** The original, and a small one where the service made it. */
+  /** The original, and where the service made them a small one and one of middle size. */
   TIMImageElem: { imageInfoArray: { url: string }[] }
   TIMVideoFileElem: { videoUrl: string; thumbUrl?: string }
   TIMSoundElem: { url: string; second: number }
@@ -69,8 +69,9 @@ export interface Identity {
 export interface ChatEvents {
   /** Whether calls go through; false while a lost connection is sought again. */
   ready: boolean
-  /** New messages, and known ones that changed. */
   messages: ChatMessage[]
+  /** The IDs of one's own messages that the other person has read. */
+  read: string[]
   /** The whole list as it is now. */
   conversations: Conversation[]
   /** Signed in elsewhere. */

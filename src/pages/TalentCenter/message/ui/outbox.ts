@@ -1,5 +1,6 @@
 import { reactive, toRaw, watch } from 'vue'
 import {
+  chatReady,
   chatUser,
   sendMessage,
   tellSent,
@@ -62,6 +63,13 @@ export async function deliver(sent: Outgoing) {
   }
 }
 
+const isSystemLine = ({ message: { type, payload } }: Outgoing) =>
+  type === 'TIMCustomElem' && payload.data === 'send_system_info'
+// Nobody wrote these, so nobody sends them again.
+watch(chatReady, (ready) => {
+  if (ready) outbox.filter((sent) => sent.failed && isSystemLine(sent)).forEach(deliver)
+})
+
 type Content = { [T in MessageType]: { type: T; payload: Payloads[T] } }[MessageType]
 
 /** Known before chat stands, too. */
@@ -75,7 +83,6 @@ export function send(conversationID: string, content: Content, file?: File) {
     conversationType: conversationID.startsWith('GROUP') ? 'GROUP' : 'C2C',
     flow: 'out',
     from: ownId(),
-    avatar: useSession().userInfo.avatar,
     time: Math.floor(Date.now() / 1000),
   } as ChatMessage
   outbox.push({ message, file, failed: false, part: file && 0 })

@@ -1,41 +1,55 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { chat, chatReady, onChat, type ChatMessage } from '@/platform/messaging'
+import { chat, chatReady, chatUser, onChat, type ChatMessage } from '@/platform/messaging'
 import { outbox, ownId, settle } from './outbox'
 
 /** The messages of a conversation, oldest first, as they come, change and wait to be sent. */
 export function useMessages(conversationID: string) {
   const arrived = ref<ChatMessage[]>([])
-  /** Asks for what lies before them, as long as there is more. */
+  /** Asks for what lies before them, as long as there is more; the empty text asks for the newest. */
   const next = ref<string>()
   const asked = ref(false)
 
-  /** New ones at the end, known ones in their place. */
-  function take(messages: ChatMessage[]) {
+  const placeOf = (ID?: string) => arrived.value.findIndex((message) => message.ID === ID)
+  onChat('messages', (messages) => {
     settle(messages)
-    for (const message of messages) {
-      const at = arrived.value.findIndex(({ ID }) => ID === message.ID)
-      if (at < 0) arrived.value.push(message)
-      else arrived.value[at] = message
-    }
-  }
-  onChat('messages', (messages) => take(messages.filter((message) => message.conversationID === conversationID)))
+    const here = messages.filter((message) => message.conversationID === conversationID)
+    arrived.value.push(...here.filter(({ ID }) => placeOf(ID) < 0))
+  })
+  onChat('read', (ids) => {
+    for (const message of arrived.value) message.isPeerRead ||= ids.includes(message.ID)
+  })
 
-  /** After each connection: what came meanwhile joins the rest, or takes its place when there is a gap between them. */
+  /** The newest page lies over the end of the rows. With a gap between them, older ones are asked for anew. */
   async function renew() {
     const page = await chat().history(conversationID)
-    const known = new Set(arrived.value.map(({ ID }) => ID))
-    if (!page.messages.some(({ ID }) => known.has(ID))) {
-      arrived.value = []
-      next.value = page.next
-    }
-    take(page.messages)
+    settle(page.messages)
+    const ids = new Set(page.messages.map(({ ID }) => ID))
+    const newest = page.messages.at(-1)?.time ?? 0
+    const since = arrived.value.filter(({ ID, time }) => time >= newest && !ids.has(ID))
+    const start = placeOf(page.messages[0]?.ID)
+    arrived.value = [...arrived.value.slice(0, Math.max(0, start)), ...page.messages, ...since]
+    if (start < 0) next.value = page.next
+    asked.value = true
+  }
+  /** After a refusal the list itself asks again; after a lost connection the next one does. */
+  function refused() {
+    if (!chatReady.value) return
+    next.value ??= ''
     asked.value = true
   }
   // A lost connection comes back as a new one.
-  watch(chatReady, (ready) => ready && renew().catch(() => (asked.value = true)), { immediate: true })
+  watch(chatReady, (ready) => ready && renew().catch(refused), { immediate: true })
+  // Someone else may have signed in on a page above.
+  watch(chatUser, (user) => {
+    if (!user) return
+    arrived.value = []
+    next.value = undefined
+    asked.value = false
+  })
 
   async function older() {
     const from = next.value
+    if (!from) return renew()
     const page = await chat().history(conversationID, from)
     if (from !== next.value) return
     arrived.value.unshift(...page.messages)

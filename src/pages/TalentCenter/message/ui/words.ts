@@ -16,9 +16,12 @@ const tips: Record<number, string> = {
   3: '被移出了会话',
   6: '修改了群资料',
 }
-export const tipOf = ({ nick, payload }: { nick?: string; payload: Payloads['TIMGroupTipElem'] }) => {
-  const tip = tips[payload.operationType]
-  return tip ? `${nick || payload.userIDList?.join('、') || ''} ${tip}` : ''
+type Tip = Payloads['TIMGroupTipElem']
+/** The name is that of who did it, which need not be whom it is about. */
+export function tipOf({ userIDList, operationType }: Tip, { from = '', nick = '' } = {}) {
+  const tip = tips[operationType]
+  const known = nick && (!userIDList || userIDList.includes(from))
+  return tip ? `${known ? `${nick} ` : '有人'}${tip}` : ''
 }
 
 const notices: Record<number, string> = {
@@ -43,7 +46,7 @@ const previews: { [T in MessageType]: (payload: Payloads[T]) => string } = {
     const card = cardOf(payload)
     return card && 'text' in card ? card.text : card ? `[${card.title}]` : ''
   },
-  TIMGroupTipElem: (payload) => tipOf({ payload }),
+  TIMGroupTipElem: (payload) => tipOf(payload),
   TIMGroupSystemNoticeElem: noticeOf,
 }
 /** One line for the list of conversations. */

@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest'
+import { effectScope, nextTick } from 'vue'
+import { chatReady, tellSent, type ChatClient, type ChatMessage, type History } from '@/platform/messaging'
+import { useMessages } from './useMessages'
+
+let answer: (page: History) => void
+const history = vi.fn<ChatClient['history']>(() => new Promise((resolve) => (answer = resolve)))
+vi.mock('@/platform/messaging', async (original) => ({ ...(await original<object>()), chat: () => ({ history }) }))
+
+/** A message is named by the second in which it was sent. */
+const message = (time: number) => ({ ID: `${time}`, time, conversationID: 'C2Ca' }) as ChatMessage
+const page = (times: number[], next?: string): History => ({ messages: times.map(message), next })
+
+async function connect(answered: History, arriving: number[] = []) {
+  chatReady.value = false
+  await nextTick()
+  chatReady.value = true
+  await nextTick()
+  arriving.forEach((time) => tellSent(message(time)))
+  answer(answered)
+  await nextTick()
+}
+
+test.each<[string, History, number[], History, number[], string?]>([
+  ['what came meanwhile follows', page([3, 4], 'a'), [], page([4, 5], 'b'), [3, 4, 5], 'a'],
+  ['rows beyond a gap go', page([3, 4], 'a'), [], page([8, 9], 'b'), [8, 9], 'b'],
+  ['a message that overtakes the first page stays at its end', page([3, 4], 'a'), [4], page([3, 4], 'a'), [3, 4], 'a'],
+  ['one that the page does not know yet, too', page([3], 'a'), [4], page([3], 'a'), [3, 4], 'a'],
+  ['the first words of a talk', page([]), [1], page([]), [1], undefined],
+])('%s', async (_, first, arriving, second, rows, next) => {
+  const scope = effectScope()
+  const list = scope.run(() => useMessages('C2Ca'))!
+  await connect(first, arriving)
+  await connect(second)
+  expect(list.arrived.map(({ time }) => time)).toEqual(rows)
+  expect(list.next).toBe(next)
+  scope.stop()
+})

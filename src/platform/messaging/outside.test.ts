@@ -1,0 +1,84 @@
+import TencentCloudChat from '@tencentcloud/chat'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { openClient } from './outside'
+import type { ChatMessage } from './types'
+
+/** Behaves as the SDK's documentation and a try without a connection tell. */
+const handlers: Record<string, (event: { data?: unknown }) => void> = {}
+const tell = (event: string, data?: unknown) => handlers[event]!({ data })
+const sdk = {
+  on: (event: string, handler: (event: { data?: unknown }) => void) => (handlers[event] = handler),
+  setLogLevel() {},
+  registerPlugin() {},
+  isReady: () => true,
+  login: vi.fn<() => Promise<unknown>>(),
+  destroy: vi.fn<() => Promise<unknown>>(),
+  createTextMessage: vi.fn<(made: object) => object>((made) => ({ ...made, ID: 'theirs', flow: 'out' })),
+  sendMessage: vi.fn<(message: object) => Promise<unknown>>(),
+  resendMessage: vi.fn<(message: object) => Promise<unknown>>(async (message) => ({ data: { message } })),
+  getMessageList: vi.fn<() => Promise<unknown>>(),
+}
+const create = vi.spyOn(TencentCloudChat, 'create').mockReturnValue(sdk as never)
+
+const { EVENT } = TencentCloudChat
+const emit = vi.fn<(event: string, data: unknown) => void>()
+const open = () => openClient({ SDKAppID: 1, userID: '7', userSig: 's', address: '' }, emit)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  for (const mock of [create, emit, sdk.login, sdk.destroy]) mock.mockClear()
+  sdk.login.mockResolvedValue({})
+  sdk.destroy.mockResolvedValue({})
+})
+
+test('the next sign-in waits until the last instance has gone, but not for ever', async () => {
+  const first = open()
+  await first.login()
+  // Without a connection nothing answers.
+  sdk.destroy.mockReturnValueOnce(new Promise(() => {}))
+  first.close()
+  const second = open()
+  const signedIn = second.login()
+  await vi.advanceTimersByTimeAsync(9_000)
+  expect(create).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(1_000)
+  await signedIn
+  expect(create).toHaveBeenCalledTimes(2)
+  second.close()
+})
+
+test('a sign-in that fails, or ends later, is tried again until the client closes', async () => {
+  sdk.login.mockRejectedValueOnce(new Error('2801'))
+  const client = open()
+  await expect(client.login()).rejects.toThrow('2801')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sdk.login).toHaveBeenCalledTimes(2)
+  tell(EVENT.SDK_NOT_READY)
+  expect(emit).toHaveBeenLastCalledWith('ready', false)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sdk.login).toHaveBeenCalledTimes(3)
+  tell(EVENT.SDK_NOT_READY)
+  client.close()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(sdk.login).toHaveBeenCalledTimes(3)
+})
+
+test('one’s own message keeps its ID: sent again, in the history, and when it is read', async () => {
+  const client = open()
+  await client.login()
+  const message = { ID: 'ours', type: 'TIMTextElem', conversationID: 'C2C8', conversationType: 'C2C' } as ChatMessage
+  sdk.sendMessage.mockRejectedValueOnce(new Error('lost'))
+  await expect(client.send(message)).rejects.toThrow('lost')
+  await expect(client.send(message)).resolves.toMatchObject({ ID: 'ours' })
+  expect(sdk.createTextMessage).toHaveBeenCalledOnce()
+  const [made] = sdk.resendMessage.mock.calls[0]!
+  expect(made).toMatchObject({ to: '8', conversationType: 'C2C' })
+
+  sdk.getMessageList.mockResolvedValue({
+    data: { messageList: [{ ID: 'a', isRevoked: true }, made, { ...made, flow: 'in' }], nextReqMessageID: 'n' },
+  })
+  const { messages, next } = await client.history('C2C8')
+  expect([...messages.map(({ ID }) => ID), next]).toEqual(['ours', 'theirs', 'n'])
+  tell(EVENT.MESSAGE_READ_BY_PEER, [made])
+  expect(emit).toHaveBeenLastCalledWith('read', ['ours'])
+})
