@@ -172,3 +172,17 @@ test('chat follows who is signed in, and outlives a renewal that gets no answer'
   await expect(yang.getByText('您被踢下线')).toBeVisible()
   expect(await page.evaluate(() => localStorage.tokenTIMuserInfo)).not.toContain('userSig')
 })
+
+test('a chat that lies under the login page becomes that of who signs in there', async ({ page }) => {
+  await signIn(page)
+  await page.goto(chatWith('杨秀芬'))
+  await expect(message(page, '我好提前看图。')).toBeVisible()
+  await page.getByLabel('消息').fill('给杨工的草稿')
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  await page.getByLabel('手机号').fill('13800138001')
+  await page.getByLabel('密码').fill(firstAccount.password)
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page.getByText('没有更多啦')).toBeVisible()
+  await expect(message(page, '我好提前看图。')).toHaveCount(0)
+  await expect(page.getByRole('textbox', { name: '消息' })).toHaveValue('')
+})

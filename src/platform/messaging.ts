@@ -74,5 +74,5 @@ export async function sendMessage(message: ChatMessage, file?: File, onProgress?
   }
 }
 
-/** One's own messages reach their readers as those of others do. */
-export const tellSent = (message: ChatMessage) => emit('messages', [message])
+/** One's own messages, and those that came while there was no connection, reach their readers as the others do. */
+export const tellMessages = (messages: ChatMessage[]) => emit('messages', messages)

@@ -3,7 +3,7 @@ import {
   chatReady,
   chatUser,
   sendMessage,
-  tellSent,
+  tellMessages,
   type ChatMessage,
   type MessageType,
   type Payloads,
@@ -54,7 +54,7 @@ export async function deliver(sent: Outgoing) {
     const arrived = await sendMessage(message, sent.file, (part) => (sent.part = part))
     settle([message])
     // The picture is here already: it need not be loaded.
-    tellSent(sent.file ? ({ ...arrived, payload: message.payload } as ChatMessage) : arrived)
+    tellMessages([sent.file ? ({ ...arrived, payload: message.payload } as ChatMessage) : arrived])
     if (!counted) report('sendMessage', 'sendMessage-success')
     counted = true
   } catch (error) {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { TIMApi } from '@/api/messaging'
-import { tellSent, type ChatMessage } from '@/platform/messaging'
+import { tellMessages, type ChatMessage } from '@/platform/messaging'
 import { $http } from '@/utils/request'
 import { getTokenStorage, setTokenStorage } from '@/utils/TIMTokenStorage'
 import { send } from './outbox'
@@ -55,7 +55,7 @@ test('each group has its own service, whichever was opened last', async () => {
   await heard('人工')
   useCustomerService('GROUPc', ref([systemLine('c', { serviceId: 'wu' })]))
   expect(getTokenStorage()?.userInfo.groupId).toBe('c')
-  tellSent(systemLine('c', { isServer: false }, 'endservice'))
+  tellMessages([systemLine('c', { isServer: false }, 'endservice')])
   vi.advanceTimersByTime(silence)
   expect(removals()).toEqual([{ groupId: 'b', memberToDelAccount: ['lu'] }])
 })
@@ -63,7 +63,7 @@ test('each group has its own service, whichever was opened last', async () => {
 test('a person who ends the service stops the timer, and the robot reads again', async () => {
   const heard = useCustomerService('GROUPd', ref([]))
   await heard('人工')
-  tellSent(systemLine('d', { isServer: false }, 'endservice'))
+  tellMessages([systemLine('d', { isServer: false }, 'endservice')])
   vi.advanceTimersByTime(silence)
   expect(ended()).toEqual([])
   await heard('发票')

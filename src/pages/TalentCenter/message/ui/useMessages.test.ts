@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
-import { chatReady, tellSent, type ChatClient, type ChatMessage, type History } from '@/platform/messaging'
+import { chatReady, onChat, tellMessages, type ChatClient, type ChatMessage, type History } from '@/platform/messaging'
 import { useMessages } from './useMessages'
 
 let answer: (page: History) => void
@@ -16,7 +16,7 @@ async function connect(answered: History, arriving: number[] = []) {
   await nextTick()
   chatReady.value = true
   await nextTick()
-  arriving.forEach((time) => tellSent(message(time)))
+  tellMessages(arriving.map(message))
   answer(answered)
   await nextTick()
 }
@@ -34,5 +34,19 @@ test.each<[string, History, number[], History, number[], string?]>([
   await connect(second)
   expect(list.arrived.map(({ time }) => time)).toEqual(rows)
   expect(list.next).toBe(next)
+  scope.stop()
+})
+
+test('what came without a connection is told to others, too', async () => {
+  const told = vi.fn<(messages: ChatMessage[]) => void>()
+  const scope = effectScope()
+  scope.run(() => {
+    useMessages('C2Ca')
+    onChat('messages', told)
+  })
+  await connect(page([3, 4]))
+  expect(told).not.toHaveBeenCalledWith([message(4)])
+  await connect(page([3, 4, 5]))
+  expect(told).toHaveBeenLastCalledWith([message(5)])
   scope.stop()
 })

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { chat, chatReady, chatUser, onChat, type ChatMessage } from '@/platform/messaging'
+import { chat, chatReady, chatUser, onChat, tellMessages, type ChatMessage } from '@/platform/messaging'
 import { outbox, ownId, settle } from './outbox'
 
 /** The messages of a conversation, oldest first, as they come, change and wait to be sent. */
@@ -23,6 +23,7 @@ export function useMessages(conversationID: string) {
   async function renew() {
     const page = await chat().history(conversationID)
     settle(page.messages)
+    const missed = asked.value ? page.messages.filter(({ ID }) => placeOf(ID) < 0) : []
     const ids = new Set(page.messages.map(({ ID }) => ID))
     const newest = page.messages.at(-1)?.time ?? 0
     const since = arrived.value.filter(({ ID, time }) => time >= newest && !ids.has(ID))
@@ -30,6 +31,7 @@ export function useMessages(conversationID: string) {
     arrived.value = [...arrived.value.slice(0, Math.max(0, start)), ...page.messages, ...since]
     if (start < 0) next.value = page.next
     asked.value = true
+    tellMessages(missed)
   }
   /** After a refusal the list itself asks again; after a lost connection the next one does. */
   function refused() {
