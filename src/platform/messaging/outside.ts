@@ -1,24 +1,11 @@
-import TencentCloudChat, { type ChatSDK, type Message } from '@tencentcloud/chat'
+import TencentCloudChat, { type ChatSDK, type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { inTime } from './inTime'
-import type { ChatMessage, Conversation, OpenClient } from './types'
+import { conversationOf, idOf, messageOf, messagesOf, sentAs } from './outsideRecords'
+import type { ChatMessage, OpenClient } from './types'
 
 const { EVENT, TYPES } = TencentCloudChat
 const pause = 10_000
-
-/** The SDK goes on changing its own records; what is told here stays as it was told. */
-const copy =
-  <T>(fields: string) =>
-  (record: object) =>
-    Object.fromEntries(fields.split(' ').map((name) => [name, record[name as never]])) as T
-const fieldsOf = copy<ChatMessage>('type payload conversationID conversationType flow from time nick avatar isPeerRead')
-const conversationOf = copy<Conversation>('conversationID type unreadCount remark userProfile groupProfile lastMessage')
-
-/** One's own keep the ID that they were written under: one whose answer was lost is known again in the history. */
-const idOf = ({ ID, flow, cloudCustomData }: Message) =>
-  (flow === 'out' && /"sentAs":"([^"]+)"/.exec(cloudCustomData)?.[1]) || ID
-const messageOf = (message: Message): ChatMessage => ({ ...fieldsOf(message), ID: idOf(message) })
-const messagesOf = (messages: Message[]) => messages.filter(({ isRevoked }) => !isRevoked).map(messageOf)
 
 // An application has one instance at a time: the next sign-in waits until the last one has gone.
 let gone: Promise<unknown> = Promise.resolve()
@@ -50,7 +37,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       to: conversationID.slice(conversationType.length),
       conversationType: conversationType as unknown as TencentCloudChat.TYPES,
       payload: file ? { file } : payload,
-      cloudCustomData: JSON.stringify({ sentAs: ID }),
+      cloudCustomData: sentAs(ID),
       onProgress,
     }
     if (type === 'TIMImageElem') return sdk.createImageMessage(options)
@@ -67,7 +54,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       sdk.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
       sdk.on(EVENT.MESSAGE_RECEIVED, ({ data }: { data: Message[] }) => emit('messages', messagesOf(data)))
       sdk.on(EVENT.MESSAGE_READ_BY_PEER, ({ data }: { data: Message[] }) => emit('read', data.map(idOf)))
-      sdk.on(EVENT.CONVERSATION_LIST_UPDATED, ({ data }: { data: object[] }) =>
+      sdk.on(EVENT.CONVERSATION_LIST_UPDATED, ({ data }: { data: Conversation[] }) =>
         emit('conversations', data.map(conversationOf)),
       )
       sdk.on(EVENT.SDK_READY, () => emit('ready', true))
@@ -90,7 +77,10 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
     markRead: (conversationID) => sdk.setMessageRead({ conversationID }),
     async history(conversationID, nextReqMessageID) {
       const { data } = await sdk.getMessageList({ conversationID, nextReqMessageID })
-      return { messages: messagesOf(data.messageList), next: data.isCompleted ? undefined : data.nextReqMessageID }
+      return {
+        messages: messagesOf(data.messageList),
+        next: (!data.isCompleted && data.nextReqMessageID) || undefined,
+      }
     },
     async send(message, file, onProgress) {
       const again = tried.get(message.ID)

@@ -51,7 +51,7 @@ const previews: { [T in MessageType]: (payload: Payloads[T]) => string } = {
 }
 /** One line for the list of conversations. */
 export const previewOf = ({ type, payload }: Pick<ChatMessage, 'type' | 'payload'>) =>
-  (previews[type] as (payload: unknown) => string)?.(payload) ?? ''
+  (previews[type] as (payload: unknown) => string)?.(payload) ?? '[消息]'
 
 const dayStart = (ms: number) => new Date(ms).setHours(0, 0, 0, 0)
 
