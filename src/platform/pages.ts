@@ -63,6 +63,8 @@ export class Page {
 }
 
 let settings: PageSettings
+/** Kept, for even a loaded module is imported a frame later. */
+let table: PageTable | undefined
 /** Open pages from the root to the one on top. */
 const stack = shallowRef<Page[]>([])
 /** All living pages: the stack, and the tab pages that wait behind it. */
@@ -90,7 +92,7 @@ async function load(path: string): Promise<Component | undefined> {
   if (settings.ready[path]) return settings.ready[path]
   opening.value = true
   try {
-    const table = await settings.table()
+    table ??= await settings.table()
     return table.has(path) ? await table.load(path) : undefined
   } catch {
     toast('网络不通，页面没有打开')
