@@ -15,20 +15,24 @@ export function useMessages(conversationID: string) {
     const here = messages.filter((message) => message.conversationID === conversationID)
     arrived.value.push(...here.filter(({ ID }) => placeOf(ID) < 0))
   })
-  onChat('read', (ids) => {
-    for (const message of arrived.value) message.isPeerRead ||= ids.includes(message.ID)
-  })
+  function markRead(ids: string[]) {
+    for (const message of arrived.value) if (ids.includes(message.ID)) message.isPeerRead = true
+  }
+  onChat('read', markRead)
 
   /** The newest page lies over the end of the rows. With a gap between them, older ones are asked for anew. */
   async function renew() {
     const page = await chat().history(conversationID)
     settle(page.messages)
-    const missed = asked.value ? page.messages.filter(({ ID }) => placeOf(ID) < 0) : []
-    const ids = new Set(page.messages.map(({ ID }) => ID))
-    const newest = page.messages.at(-1)?.time ?? 0
-    const since = arrived.value.filter(({ ID, time }) => time >= newest && !ids.has(ID))
-    const start = placeOf(page.messages[0]?.ID)
-    arrived.value = [...arrived.value.slice(0, Math.max(0, start)), ...page.messages, ...since]
+    const known = new Map(arrived.value.map((message) => [message.ID, message]))
+    const missed = asked.value ? page.messages.filter(({ ID }) => !known.has(ID)) : []
+    // Known rows stay: a picture that was sent from here need not be loaded.
+    const rows = page.messages.map((message) => known.get(message.ID) ?? message)
+    const start = placeOf(rows[0]?.ID)
+    const newest = rows.at(-1)?.time ?? 0
+    const since = arrived.value.filter((message) => message.time >= newest && !rows.includes(message))
+    arrived.value = [...arrived.value.slice(0, Math.max(0, start)), ...rows, ...since]
+    markRead(page.messages.flatMap(({ ID, isPeerRead }) => (isPeerRead ? [ID] : [])))
     if (start < 0) next.value = page.next
     asked.value = true
     tellMessages(missed)
