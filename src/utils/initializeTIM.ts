@@ -53,7 +53,9 @@ export function resumeChat() {
 
 /** For pages that need chat now, where an earlier start-up had no connection. False when there is none to be had. */
 export async function ensureChat() {
-  if (!chatUser.value && isSignedIn()) await (running ?? initTIMApp())
+  if (!chatUser.value && isSignedIn() && !running) void initTIMApp()
+  // One that was overtaken ends before the one that counts.
+  while (running) await running
   return !!chatUser.value
 }
 
