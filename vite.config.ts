@@ -20,9 +20,16 @@ export default defineConfig({
     target: 'es2022',
     reportCompressedSize: false,
     chunkSizeWarningLimit: 1000,
-    // What home needs comes in one file.
     rolldownOptions: {
-      output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } },
+      output: {
+        codeSplitting: {
+          groups: [
+            // What home needs comes in one file, what many pages share in another: a weak signal is slow to fetch each.
+            { name: 'app', tags: ['$initial'], priority: 1 },
+            { name: 'shared', minShareCount: 12 },
+          ],
+        },
+      },
       checks: { bundlerTimings: false },
     },
   },

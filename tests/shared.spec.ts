@@ -13,6 +13,15 @@ test('a list loads on while it is scrolled, and says its end', async ({ page }) 
   await expect(page.getByText('没有更多了')).toBeVisible()
 })
 
+test('a long list lets far rows go, and has them again on the way back', async ({ page }) => {
+  await page.goto('/#/examples?name=lists&size=100&total=300')
+  const first = page.getByText('钢筋工 1 号', { exact: true })
+  for (const last of ['100 号', '200 号', '300 号']) await page.getByText(last).scrollIntoViewIfNeeded()
+  await expect(first).toHaveCount(0)
+  await page.getByRole('main').evaluate((layer) => layer.scrollTo(0, 0))
+  await expect(first).toBeInViewport()
+})
+
 test('a page of rows that did not come can be asked for again', async ({ page }) => {
   await page.goto('/#/examples?name=lists&size=30')
   await expect(page.getByText('钢筋工 1 号')).toBeVisible()

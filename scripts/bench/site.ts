@@ -1,24 +1,23 @@
 import { spawn } from 'node:child_process'
-import { cpSync, rmSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { build, type Plugin } from 'vite'
 
-const folder = 'test-results/bench'
+const folder = resolve('node_modules/.bench')
 const port = '8112'
 export const site = `http://localhost:${port}`
-export const builtFile = (path: string) => resolve(folder, `dist${path}`)
+export const builtFile = (path: string) => `${folder}/dist${path}`
 
 /** `form.vue` as so many pages of the app, each with code of its own. */
 function formPages(count: number): Plugin {
-  rmSync(folder, { recursive: true, force: true })
-  for (let n = 0; n < count; n++) cpSync('scripts/bench/form.vue', `${folder}/form/${n}.vue`)
-  const table = `
-    for (const [file, load] of Object.entries(import.meta.glob('/${folder}/form/*.vue')))
-      files[file.replace('/${folder}', '.')] = load`
+  const pages = Array.from({ length: count }, (_, n) => `/form/${n}.vue`)
+  const table = pages.map((file) => `files['.${file}'] = () => import('${file}')`).join('\n')
   return {
     name: 'form-pages',
     enforce: 'pre',
-    transform: (code, id) => (id.endsWith('/src/pageFiles.ts') ? code + table : undefined),
+    resolveId: (id) => (pages.includes(id) ? id : undefined),
+    load: (id) => (pages.includes(id) ? readFileSync('scripts/bench/form.vue', 'utf8') : undefined),
+    transform: (code, id) => (id.endsWith('/src/pageFiles.ts') ? `${code}\n${table}` : undefined),
   }
 }
 
