@@ -14,16 +14,18 @@ const median = (values: number[]) => share(values, 0.5)
 
 const openHome = () =>
   visit('/', async (page) => {
-    const entries = await page.evaluate(() => shown('main nav li'))
+    // Entries are seen before the app runs, and drawn again by the app, ready for a tap.
+    const seen = await page.evaluate(() => shown('nav li'))
+    const ready = await page.evaluate(() => shown('main nav li'))
     const scripts = await page.evaluate(
       (time) =>
         performance
           .getEntriesByType('resource')
           .filter(({ name, startTime }) => name.endsWith('.js') && startTime < time)
           .map(({ name }) => new URL(name).pathname),
-      entries,
+      ready,
     )
-    return { paint: await firstPaint(page), entries, scripts }
+    return { paint: await firstPaint(page), seen, ready, scripts }
   })
 
 const tapThrough = () =>
@@ -70,11 +72,13 @@ const scrollCards = (size: number) =>
 const stop = await serveSite(taps + 1)
 const floor: number[] = []
 const home: Awaited<ReturnType<typeof openHome>>[] = []
+let tapTimes: number[] = []
 for (let run = 0; run < runs; run++) {
   floor.push(await visit('/floor/', firstPaint))
   home.push(await openHome())
+  // The processor's pace changes, so that what is compared is measured side by side.
+  if (run === runs >> 1) tapTimes = await tapThrough()
 }
-const tapTimes = await tapThrough()
 const list = await scrollCards(20)
 const flat = await scrollCards(cards)
 await switchOff()
@@ -88,7 +92,8 @@ const bytes = home[0]!.scripts.reduce((sum, file) => sum + gzipSync(readFileSync
 console.log(`
 The smallest page's first paint    ${smallest.toFixed()} ms; against it:
 Home's first paint                 ${ratio(home.map(({ paint }) => paint))}
-Home's entries, ready for a tap    ${ratio(home.map(({ entries }) => entries))}, after ${(bytes / 1000).toFixed()} KB of JavaScript (gzip)
+Home's entries                     ${ratio(home.map(({ seen }) => seen))}
+The same, ready for a tap          ${ratio(home.map(({ ready }) => ready))}, after ${(bytes / 1000).toFixed()} KB of JavaScript (gzip)
 A tap shows the next page          ${ratio(tapTimes)}
 
 ${cards} cards, scrolled             95% of the frames within ${slowFrame(list)}, ${memory(list)}
