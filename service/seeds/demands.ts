@@ -42,7 +42,7 @@ export const seedDemands = (world: World) =>
     const people = accounts(world)
     const { userId } = people[i % people.length]!.person
     const status = stages[i % stages.length]!
-    const regionCode = `52,${city}`
+    const regionCode = `${city.slice(0, 2)},${city}`
     const age = i / 2
 
     const categoryId = dictKeys('eng_clazz', categoryName)!
