@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
+import { firstAccount } from '../service/accounts'
 import { answer, expect, refused, signIn, test } from './kit'
 
 const submit = '/api/api-eng/provider/apply/submit'
@@ -140,6 +141,20 @@ test('what two roles ask for alike outlives a change of role; faults are told on
   await send('网络错误，请重试')
   await expect(main.getByLabel('联系人')).toHaveValue('罗师傅')
   await send('感谢您申请Kestova服务商')
+})
+
+test('a provider whose session ran out finds the own record after signing in again', async ({ page }) => {
+  const main = page.getByRole('main')
+  await signIn(page, { ...firstAccount, phone: '13800138002' })
+  await answer(page, '/api/api-eng/provider/detail', { ...refused('', 401), times: 1 })
+  await page.goto('/#/pages/ProjectCenter/index')
+  await main.getByRole('button', { name: '我的' }).click()
+  await page.getByRole('button', { name: '去登录' }).click()
+  await main.getByLabel('手机号').fill('13800138002')
+  await main.getByLabel('密码', { exact: true }).fill(firstAccount.password)
+  await main.getByRole('button', { name: '立即登陆' }).click()
+  await main.getByRole('button', { name: '服务商资料' }).click()
+  await expect(main.getByText('杨秀芬')).toBeVisible()
 })
 
 test('providers are searched, filtered and paged, and open with what they have done', async ({ page }) => {
