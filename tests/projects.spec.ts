@@ -85,6 +85,34 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
   expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
 })
 
+test('an answer that comes after going back changes the list there, and leaves the page open', async ({ page }) => {
+  const main = page.getByRole('main')
+  const back = page.getByRole('button', { name: '返回' }).last()
+  await signIn(page)
+  await page.goto('/#/pages/ProjectCenter/personalCenter/agMyDemand')
+  const demand = main.getByRole('article').first()
+  await demand.getByRole('button', { name: '去选标' }).click()
+  await answer(page, '/api/api-eng/tender/choose', { late: 1000 })
+  await main.getByRole('button', { name: '选Ta中标' }).first().click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await back.click()
+  await expect(demand).toContainText('进行中')
+
+  const log = '/api/api-eng/engineering/log/submit'
+  await page.goto('/#/pages/ProjectCenter/myTender/agIndex')
+  await expect(main.getByText('还没有投过标')).toBeVisible()
+  await page.goto('/#/pages/ProjectCenter/myTender/demandDescription?id=1')
+  await answer(page, log, { late: 1000, body: { code: 200, success: true, data: null } })
+  await main.getByRole('textbox').fill('旧栏杆已拆除')
+  const saved = page.waitForResponse((response) => response.url().endsWith(log))
+  await main.getByRole('button', { name: '保存' }).click()
+  await back.click()
+  await page.getByRole('button', { name: '离开' }).click()
+  await saved
+  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/agIndex$/)
+})
+
 test('who is no provider is asked to apply first, and a visitor to sign in', async ({ page }) => {
   await page.goto('/#/pages/project/project')
   const main = page.getByRole('main')

@@ -22,9 +22,11 @@ const askThenSend =
   <Sent extends object>({ url, title, text, done }: Step) =>
   (list: List) =>
     once(async (sent: Sent) => {
+      // The person may be back there before the answer.
+      const under = below<List>()
       if (!(await confirm({ title, text })) || !isOK(await $http.post(url, sent))) return
       toast(done)
-      void below<List>()?.refresh?.()
+      void under?.refresh?.()
       await list.reload()
     }).run
 
