@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { makeOverTypes, natures, runYears } from '@/api/companyMarket'
-import { labelsOf, pathsOf, wholePrice, wishTitle } from './market'
+import { labelsOf, pathsOf, placeOf, wholePrice, wishTitle } from './market'
 
 test.each([
   [natures, 0, '其他'],
@@ -18,6 +18,11 @@ test.each([
   ['', '0'],
   [undefined, '0'],
 ])('the market tells the price %j as %j', (price, text) => expect(wholePrice(price)).toBe(text))
+
+test.each([
+  [{ region: '52,5201', regionName: '贵州省、贵阳市', regionParams: '' }, '贵州省、贵阳市'],
+  [{ region: '', regionName: '贵州省、贵阳市', regionParams: '全国' }, '全国'],
+])('a wish with %j is for %s', (post, place) => expect(placeOf(post)).toBe(place))
 
 const path = (...names: string[]) => names.map((name) => ({ dictKey: name.slice(0, 1), dictValue: name.slice(1) }))
 

@@ -22,6 +22,7 @@ export const sides = {
     modes: makeOverTypes,
     list: CompanyCenter.makeOverList,
     own: CompanyCenter.makeOverUser,
+    ownFilter: {},
     save: CompanyCenter.makeOverSave,
     del: CompanyCenter.makeOverDelete,
     details: 'pages/CompanyCenter/enterpriseTransfer/details/detailsTransfer',
@@ -33,6 +34,8 @@ export const sides = {
     modes: buyTypes,
     list: CompanyCenter.wantBuyList,
     own: CompanyCenter.wantBuyUser,
+    /** The service wants these named, though nothing is filtered. */
+    ownFilter: { companyType: '', companyIndustry: '', region: '', enterpriseQualificationKey: '' },
     save: CompanyCenter.wantBuySave,
     del: CompanyCenter.wantBuyDelete,
     details: 'pages/CompanyCenter/enterpriseTransfer/details/detailsBuying',
@@ -69,6 +72,9 @@ export const labelsOf = (labels: Record<number, string>, keys: number | string =
     .flatMap((key) => labels[key as unknown as number] ?? [])
     .join('、')
 export const safetyText = ({ safetyCertificate }: MarketPost) => (safetyCertificate === 1 ? '有' : '无')
+
+/** A wish for the whole country may still carry the name of the place that it was for before. */
+export const placeOf = ({ region, regionName, regionParams }: MarketPost) => (region ? regionName : regionParams)
 
 /** The market tells prices without what stands behind the point, "0" for none. */
 export const wholePrice = (price?: string) => (price || '0').replace(/\.[^.]*$/, '')
