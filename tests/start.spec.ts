@@ -64,6 +64,28 @@ test('signs in by SMS code; a refused code is told and keeps what was typed', as
   await expect(page).toHaveURL(/home\/home$/)
 })
 
+test('a login whose page was covered meanwhile leaves it ready; what the service said of a failure stays', async ({
+  page,
+}) => {
+  const token = '/api/user-api/auth/oauth/token'
+  await answer(page, token, { status: 500, body: { msg: '账号已锁定，请一小时后再试' }, times: 1 })
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  await page.getByLabel('手机号').fill(firstAccount.phone)
+  await page.getByLabel('密码').fill(firstAccount.password)
+  const button = page.getByRole('button', { name: '立即登陆' })
+  await button.click()
+  await expect(page.getByText('账号已锁定')).toBeVisible()
+  await answer(page, token, { late: 1000 })
+  await button.click()
+  await page.getByRole('button', { name: '注册新用户' }).click()
+  await expect(page).toHaveURL(/register$/)
+  await page.waitForFunction(() => localStorage.userInfo)
+  await page.waitForTimeout(2500)
+  await page.getByRole('button', { name: '返回' }).click()
+  await button.click()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
 test('registers once, however often the button is tapped, and signs the new person in', async ({ page }) => {
   let sent = 0
   page.on('request', (request) => request.url().endsWith('endpoint/register') && sent++)

@@ -5,7 +5,8 @@ import { $http, isOK } from '@/utils/request'
 
 /** Signs in with one of the grants; nothing when that was refused, which the person was told. */
 export async function requestToken(grant: object): Promise<OAuthToken | undefined> {
-  const answer = await $http.post(LoginRegister.oauthToken, grant, { urlencoded: true }).catch(() => undefined)
+  const answer = await $http.post(LoginRegister.oauthToken, grant, { urlencoded: true })
+  if (!answer) return
   if (isOK(answer) && answer.data?.access_token) return answer.data
-  toast(answer?.data?.error_description || (!isOK(answer) && answer?.msg) || '系统错误', { ms: 2000 })
+  toast(answer.data?.error_description || (!isOK(answer) && answer.msg) || '系统错误', { ms: 2000 })
 }
