@@ -143,7 +143,8 @@ test('a post whose qualifications cannot be read shows all the rest; a copied co
   context,
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  await keep(page, { item_data: { id: '1', companyName: '贵阳桁山', enterpriseQualificationKey: '[{"dict' } })
+  const unreadable = { enterpriseQualificationKey: '[{"dict' }
+  await keep(page, { item_data: { id: '1', companyName: '贵阳桁山', makeOverTypeKey: '1,3', ...unreadable } })
   await signIn(page)
   await page.goto('/#/pages/CompanyCenter/enterpriseTransfer/details/detailsTransfer')
   await expect(main(page).getByRole('heading', { name: '贵阳桁山' })).toBeVisible()
@@ -154,4 +155,6 @@ test('a post whose qualifications cannot be read shows all the rest; a copied co
 
   await page.goto('/#/pages/CompanyCenter/enterpriseTransfer/form/formTransfer?id=1')
   await expect(main(page).getByLabel('企业名称')).toHaveValue('贵阳桁山')
+  await pick(page, '转让方式', '确认')
+  await expect(main(page).getByRole('textbox', { name: '转让方式' })).toHaveValue('全股转让、业务合作')
 })
