@@ -143,7 +143,15 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
   await decided(page, '恭喜您，您已经通过企业认证')
 })
 
+test('as long as nobody knows how a claim stands its form stays away', async ({ page }) => {
+  await answer(page, '/api/org-api/company/audit_status', { status: 500, ...refused('系统繁忙'), times: 1 })
+  await page.goto(`/#/${library}/form/certification?id=${seedId('company 3')}`)
+  await tap(page, '重新加载')
+  await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
+})
+
 test('a company that is not in the library settles in and can be found there', async ({ page }) => {
+  await page.clock.install()
   await signIn(page, { ...firstAccount, phone: '13800138001' })
   await page.goto('/#/pages/CompanyCenter/index?type=我的')
   await expect(main(page).getByText('我的转让')).toBeVisible()
@@ -166,6 +174,10 @@ test('a company that is not in the library settles in and can be found there', a
   await main(page).getByLabel('验证码').fill('000000')
   await tap(page, '申请入驻')
   await expect(page.getByText('短信验证码错误或已失效')).toBeVisible()
+  await page.clock.fastForward(61_000)
+  await answer(page, '/api/base-api/sms/send-validate', { ...refused('今天的短信已发完'), times: 1 })
+  await tap(page, '重新发送')
+  await expect(page.getByText('今天的短信已发完')).toBeVisible()
   await main(page).getByLabel('验证码').fill(smsCode)
   await tap(page, '申请入驻')
   await expect(page.getByRole('alertdialog')).toContainText('我们已收到您的企业入驻申请，我们将尽快审核！')
