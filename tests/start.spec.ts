@@ -15,6 +15,8 @@ test.describe('a new phone', () => {
 
 test('home leads on, and back', async ({ page }) => {
   await page.goto('/')
+  // A price stands in one line.
+  expect((await page.getByText('￥680.00').boundingBox())!.height).toBeLessThan(30)
   await page.getByRole('link', { name: '考试培训' }).click()
   await expect(page).toHaveURL(/#\/pages\/exam\/index$/)
   await page.getByRole('button', { name: '返回' }).click()
