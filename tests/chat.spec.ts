@@ -144,6 +144,28 @@ test('a robot answers first, hands over to a person, and silence ends the servic
   await expect(page.getByText('客服小禾 离开了会话')).toBeVisible()
 })
 
+test('a question that went only when it was sent again is answered, too', async ({ page }) => {
+  await signIn(page)
+  let lost = true
+  await page.route('**/send-msg-to-robot', (route) => (lost ? route.abort() : route.fallback()))
+  await page.routeWebSocket(/api\/messaging/, (line) => {
+    const service = line.connectToServer()
+    line.onMessage((frame) => {
+      const [id, name] = JSON.parse(String(frame))
+      if (lost && name === 'send') line.send(JSON.stringify({ id, error: 'lost' }))
+      else service.send(frame)
+    })
+  })
+  await page.goto(listPage)
+  await page.getByRole('button', { name: '平台客服' }).click()
+  await write(page, '发票怎么开')
+  const again = page.getByRole('button', { name: '点这里重发' })
+  await expect(again).toBeVisible()
+  lost = false
+  await again.click()
+  await expect(message(page, '三个工作日内发到您的邮箱')).toBeVisible()
+})
+
 test('chat follows who is signed in, and outlives a renewal that gets no answer', async ({ page, browser }) => {
   await signIn(page)
   await page.goto(listPage)

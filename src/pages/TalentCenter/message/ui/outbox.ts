@@ -37,10 +37,18 @@ watch(
   () => storage.set(key, texts()),
 )
 
+type Reader = (message: ChatMessage) => void
+const readers: Reader[] = []
+/** Hears of each message that has gone from here, at the first try or a later one. */
+export const onSent = (reader: Reader) => readers.push(reader)
+
 /** Takes out what has arrived. */
 export function settle(arrived: ChatMessage[]) {
   const ids = new Set(arrived.map(({ ID }) => ID))
-  for (let i = outbox.length; i--;) if (ids.has(outbox[i]!.message.ID)) outbox.splice(i, 1)
+  for (const sent of outbox.filter(({ message }) => ids.has(message.ID))) {
+    outbox.splice(outbox.indexOf(sent), 1)
+    for (const read of readers) read(sent.message)
+  }
 }
 
 let counted = false

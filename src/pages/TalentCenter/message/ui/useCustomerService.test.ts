@@ -4,10 +4,11 @@ import { TIMApi } from '@/api/messaging'
 import { tellMessages, type ChatMessage } from '@/platform/messaging'
 import { $http } from '@/utils/request'
 import { getTokenStorage, setTokenStorage } from '@/utils/TIMTokenStorage'
-import { send } from './outbox'
+import { send, type onSent } from './outbox'
 import { useCustomerService } from './useCustomerService'
 
-vi.mock('./outbox', () => ({ send: vi.fn<typeof send>() }))
+const { readers } = vi.hoisted(() => ({ readers: [] as Parameters<typeof onSent>[0][] }))
+vi.mock('./outbox', () => ({ send: vi.fn<typeof send>(), onSent: (reader: never) => readers.push(reader) }))
 
 const silence = 60_000
 const robot = (manualCustomerService: boolean) => ({
@@ -20,6 +21,10 @@ const systemLine = (group: string, extension: object, description = '') =>
     type: 'TIMCustomElem',
     payload: { data: 'send_system_info', description, extension: JSON.stringify(extension) },
   }) as ChatMessage
+async function write(group: string, text: string) {
+  readers[0]!({ conversationID: `GROUP${group}`, type: 'TIMTextElem', payload: { text } } as ChatMessage)
+  await vi.advanceTimersByTimeAsync(0)
+}
 const removals = () =>
   vi.mocked($http.post).mock.calls.flatMap(([url, sent]) => (url === TIMApi.deleteGroupMember ? [sent] : []))
 const ended = () => vi.mocked(send).mock.calls.map(([conversation]) => conversation)
@@ -34,11 +39,11 @@ beforeEach(() => {
 })
 
 test('the robot reads texts until it hands over; then silence after the last text ends the service', async () => {
-  const heard = useCustomerService('GROUPa', ref([systemLine('a', { serviceId: 'he' })]))
+  useCustomerService('GROUPa', ref([systemLine('a', { serviceId: 'he' })]))
   vi.mocked($http.post).mockResolvedValueOnce(robot(false)).mockResolvedValueOnce(robot(false))
-  for (const text of ['一', '二', '三']) await heard(text)
+  for (const text of ['一', '二', '三']) await write('a', text)
   vi.advanceTimersByTime(silence - 1)
-  await heard('四')
+  await write('a', '四')
   expect($http.post).toHaveBeenCalledTimes(3)
   vi.advanceTimersByTime(silence - 1)
   expect(ended()).toEqual([])
@@ -48,11 +53,8 @@ test('the robot reads texts until it hands over; then silence after the last tex
 })
 
 test('each group has its own service, whichever was opened last', async () => {
-  const heard = useCustomerService(
-    'GROUPb',
-    ref([systemLine('b', { serviceId: 'he' }), systemLine('b', { serviceId: 'lu' })]),
-  )
-  await heard('人工')
+  useCustomerService('GROUPb', ref([systemLine('b', { serviceId: 'he' }), systemLine('b', { serviceId: 'lu' })]))
+  await write('b', '人工')
   useCustomerService('GROUPc', ref([systemLine('c', { serviceId: 'wu' })]))
   expect(getTokenStorage()?.userInfo.groupId).toBe('c')
   tellMessages([systemLine('c', { isServer: false }, 'endservice')])
@@ -61,17 +63,18 @@ test('each group has its own service, whichever was opened last', async () => {
 })
 
 test('a person who ends the service stops the timer, and the robot reads again', async () => {
-  const heard = useCustomerService('GROUPd', ref([]))
-  await heard('人工')
+  useCustomerService('GROUPd', ref([]))
+  await write('d', '人工')
   tellMessages([systemLine('d', { isServer: false }, 'endservice')])
   vi.advanceTimersByTime(silence)
   expect(ended()).toEqual([])
-  await heard('发票')
+  await write('d', '发票')
   expect($http.post).toHaveBeenCalledTimes(2)
 })
 
 test('the timer of someone who signed out ends nothing', async () => {
-  await useCustomerService('GROUPe', ref([]))('人工')
+  useCustomerService('GROUPe', ref([]))
+  await write('e', '人工')
   setTokenStorage({ userInfo: { ...getTokenStorage()!.userInfo, userID: '8' } })
   vi.advanceTimersByTime(silence)
   expect(ended()).toEqual([])

@@ -3,7 +3,7 @@ import { TIMApi } from '@/api/messaging'
 import { onChat, type ChatMessage, type CustomPayload } from '@/platform/messaging'
 import { $http, isOK } from '@/utils/request'
 import { getTokenStorage, updateTokenStorage } from '@/utils/TIMTokenStorage'
-import { send } from './outbox'
+import { onSent, send } from './outbox'
 
 /** One group's customer service. It outlives the group's page, for the timer does. */
 interface Service {
@@ -72,7 +72,25 @@ function awaitSilence(service: Service) {
   }, timeoutPeriod)
 }
 
-/** A robot reads each text that is sent to the group, until it hands over to a person. */
+/** A robot reads each text, until it hands over to a person. */
+async function read(service: Service, msg: string) {
+  // A timer of an earlier visit may still run.
+  if (service.manual || service.silence) awaitSilence(service)
+  if (service.manual) return
+  const sent = { groupId: service.groupId, alias: service.alias, msg }
+  const answer = await $http.post(TIMApi.msgToRobot, sent, quietly).catch(() => undefined)
+  if (!isOK(answer) || answer.data?.code !== 200) return
+  const dialog = answer.data.data?.payload?.directives?.[0]?.payload?.dialog
+  if (!dialog) return
+  service.manual = !!dialog.manualCustomerService
+  if (service.manual) awaitSilence(service)
+}
+onSent(({ conversationID, type, payload }) => {
+  const service = services.get(conversationID)
+  if (service && type === 'TIMTextElem') void read(service, payload.text)
+})
+
+/** From now on what is written to the group is read there. */
 export function useCustomerService(conversationID: string, messages: Ref<ChatMessage[]>) {
   const groupId = conversationID.slice('GROUP'.length)
   const service = services.get(conversationID) ?? { groupId, manual: false, alias: null }
@@ -92,17 +110,4 @@ export function useCustomerService(conversationID: string, messages: Ref<ChatMes
     },
     { immediate: true },
   )
-
-  return async function heard(msg: string) {
-    // A timer of an earlier visit may still run.
-    if (service.manual || service.silence) awaitSilence(service)
-    if (service.manual) return
-    const sent = { groupId, alias: service.alias, msg }
-    const answer = await $http.post(TIMApi.msgToRobot, sent, quietly).catch(() => undefined)
-    if (!isOK(answer) || answer.data?.code !== 200) return
-    const dialog = answer.data.data?.payload?.directives?.[0]?.payload?.dialog
-    if (!dialog) return
-    service.manual = !!dialog.manualCustomerService
-    if (service.manual) awaitSilence(service)
-  }
 }
