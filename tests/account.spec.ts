@@ -89,6 +89,10 @@ test('phone number and password change, and the person signs in again with the n
   await tap(page, '获取验证码')
   await expect(main(page).getByText('s重新获取')).toBeVisible()
   await main(page).getByLabel('短信验证码').fill(smsCode)
+  // The number has changed although the new record was lost: a second tap goes on from there.
+  await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
+  await tap(page, '完成')
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await tap(page, '完成')
   await expect(page).toHaveURL(/my\/userPage$/)
 
@@ -168,6 +172,16 @@ test('a priced document: recharge, payment password, a wrong and the right one, 
   await main(page).getByRole('tab', { name: '我的下载' }).click()
   await main(page).getByText(title).click()
   await expect(main(page).getByRole('dialog', { name: title.slice(0, 5) })).toBeVisible()
+})
+
+test('who signs in on the way to a purchase sees what is bought already', async ({ page }) => {
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
+  await row.getByRole('button', { name: '购买' }).click()
+  const bought = { id: '1', contentId: '2', title: '塔式起重机安装拆卸方案', price: 18, payed: true }
+  await answer(page, '/api/cms/library/page', { body: { code: 200, data: { records: [bought], pages: 1 } } })
+  await enterWith(page, firstAccount.password)
+  await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
 })
 
 test('the library goes on with the question that is shown, not with what is being typed', async ({ page }) => {
