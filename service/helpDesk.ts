@@ -60,13 +60,13 @@ export function answerAsStaff(world: World, desk: Room, { type, payload }: Param
   soon(() => {
     const answer = answerTo(text, staffAnswers)
     sayText(world, desk, staff.userID, answer)
-    if (answer !== staffAnswers[0]![1]) return
-    dismissStaff(world, desk)
-    sayLine(world, desk, 'endservice', { txt: '本次服务已结束', isServer: false })
+    if (answer === staffAnswers[0]![1]) dismissStaff(world, desk)
   })
 }
 
+/** The robot answers again. */
 export function dismissStaff(world: World, desk: Room) {
   if (!desk.members.delete(staff.userID)) return
   sayTip(world, desk, 2)
+  sayLine(world, desk, 'endservice', { txt: '接下来由小筑回答您', isServer: false })
 }

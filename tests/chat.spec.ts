@@ -142,6 +142,14 @@ test('a robot answers first, hands over to a person, and silence ends the servic
   await page.clock.runFor(1500)
   await expect(page.getByText('会话已超时')).toBeVisible()
   await expect(page.getByText('客服小禾 离开了会话')).toBeVisible()
+
+  // In a chat that stays open the robot answers again after the person has gone.
+  await write(page, '转人工')
+  await expect(page.getByText('客服小禾 加入了会话')).toHaveCount(2)
+  await page.clock.runFor(180_000)
+  await expect(page.getByText('接下来由小筑回答您')).toHaveCount(2)
+  await write(page, '发票怎么开')
+  await expect(message(page, '三个工作日内发到您的邮箱')).toBeVisible()
 })
 
 test('a question that went only when it was sent again is answered, too', async ({ page }) => {
