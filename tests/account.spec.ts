@@ -174,6 +174,24 @@ test('a priced document: recharge, payment password, a wrong and the right one, 
   await expect(main(page).getByRole('dialog', { name: title.slice(0, 5) })).toBeVisible()
 })
 
+test('a balance read before a recharge does not stand after it', async ({ page }) => {
+  await signIn(page)
+  const path = '/api/base/manager/money/detail'
+  const balance = (total: number) => ({ body: { code: 200, data: { total, pwd: true } } })
+  await answer(page, path, balance(5000))
+  await answer(page, path, { ...balance(0), late: 3000, times: 1 })
+  await page.goto('/#/pages/my/wallet/balance')
+  const late = page.waitForResponse(
+    async (response) => response.url().endsWith(path) && !(await response.json()).data.total,
+  )
+  await tap(page, '充值')
+  await expect(page).toHaveURL(/recharge$/)
+  await tap(page, '返回')
+  await expect(main(page).getByText('50.00')).toBeVisible()
+  await late
+  await expect(main(page).getByText('50.00')).toBeVisible()
+})
+
 test('who signs in on the way to a purchase sees what is bought already', async ({ page }) => {
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
