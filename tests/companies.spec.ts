@@ -32,8 +32,9 @@ test('a visitor finds a company and reads all about it; as a member they collect
   await expect(main(page).getByText('为您搜索到60家相关企业：')).toBeVisible()
   await expect(async () => {
     await companies(page).last().scrollIntoViewIfNeeded()
-    await expect(companies(page)).toHaveCount(60, { timeout: 100 })
+    await expect(main(page).getByText('没有更多了')).toBeVisible({ timeout: 100 })
   }).toPass()
+  await expect(companies(page).last()).toContainText('兴仁薏塬建筑劳务有限公司')
 
   await tap(page, '企业类型')
   await tap(page, '专业承包')
