@@ -25,3 +25,10 @@ test('a start-up that was overtaken waits for the one that counts', async () => 
   for (const come of answers.reverse()) come()
   expect(await there).toBe(true)
 })
+
+test('an answer that names nobody starts nothing, and leaves the next try free', async () => {
+  chatUser.value = ''
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: null }))
+  expect(await ensureChat()).toBe(false)
+  expect(await ensureChat()).toBe(false)
+})

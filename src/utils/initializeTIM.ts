@@ -17,7 +17,7 @@ let running: Promise<'OK' | undefined> | undefined
 async function start(userID?: string) {
   const own = ++asked
   const answer = await $http.post(TIMApi.initTIMData, { userID }, { load: false }).catch(() => undefined)
-  if (!isOK(answer) || own < settled) return
+  if (!isOK(answer) || !answer.data || own < settled) return
   settled = own
   const { sdkappid, userId, userSig, timeoutPeriod } = answer.data
   const userInfo = { userID: userId, timeoutPeriod, alias: null, serviceId: null, token: null, phone: null }
