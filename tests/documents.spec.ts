@@ -39,9 +39,13 @@ test('what the app cannot show is handed on', async ({ page }) => {
   expect((await saved).suggestedFilename()).toBe('施工日志.doc')
   await expect(page.getByRole('dialog')).toBeHidden()
 
-  await answer(page, at('labour-contract.docx'), { body: [] })
-  await page.getByText('labour-contract.docx').click()
-  await expect(page.getByRole('button', { name: '用其他应用打开' })).toBeVisible()
+  for (const file of ['labour-contract.docx', 'column-rebar.png']) {
+    await answer(page, at(file), { body: [] })
+    await page.getByText(file).click()
+    const office = page.getByRole('dialog')
+    await expect(office.getByRole('button', { name: '用其他应用打开' })).toBeVisible()
+    await office.getByRole('button', { name: '返回' }).click()
+  }
 })
 
 test('a document that did not come can be asked for again', async ({ page }) => {
