@@ -55,6 +55,8 @@ test('a refresh that fails keeps the rows and can be repeated; a new question th
   expect(list).toMatchObject({ rows: [3], failed: false })
   await list.reload()
   expect(list).toMatchObject({ rows: [], failed: true, loading: false })
+  void list.refresh()
+  expect(list, 'nothing is said before the answer').toMatchObject({ asked: false, failed: false })
 })
 
 test('an answer that a newer question has overtaken is dropped', async () => {

@@ -51,8 +51,8 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const outdated = ref(false)
   const failed = ref(false)
   const ended = ref(false)
-  /** True once an answer has come, whatever it was. */
-  const asked = ref(false)
+  /** There is something to say: what the service answered, or that it did not. */
+  const asked = computed(() => failed.value || pages.value.length > 0)
   /** How many questions have been answered. */
   const answered = ref(0)
   let latest = 0
@@ -68,7 +68,6 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     if (own !== latest) return
     loading.value = false
     outdated.value = false
-    asked.value = true
     if (!isOK(answer)) {
       if (anew) pages.value = []
       return void (failed.value = true)
