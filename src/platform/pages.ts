@@ -59,6 +59,11 @@ export class Page {
     if (current() === this) await change()
   }
 
+  /** Back from here once something was sent; who has left this page meanwhile stays where they are. */
+  close = async () => {
+    if (current() === this) await back()
+  }
+
   scrollTo = (top: number) => this.layer?.scrollTo({ top })
 }
 

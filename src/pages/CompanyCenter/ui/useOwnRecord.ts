@@ -1,8 +1,8 @@
 import type { Path } from '@/api/path'
 import { once } from '@/composables/once'
+import { useFormEnd } from '@/composables/useFormEnd'
 import { useRecordForm } from '@/composables/useRecordForm'
 import { usePage } from '@/platform/pages'
-import { tellSuccess } from '@/utils/ask'
 import { $http, isOK } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
@@ -27,6 +27,7 @@ export function useOwnRecord<Row extends object, Form extends Row>(kind: Kind<Ro
     return answer && { ...answer, data: answer.data && kind.read(answer.data) }
   }, kind.rules)
 
+  const { tellSuccess } = useFormEnd()
   const { run: submit, busy } = once(async () => {
     if (check() && isOK(await $http.post(id ? kind.update : kind.add, kind.write(form)))) await tellSuccess(kind.done)
   })
