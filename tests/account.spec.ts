@@ -202,6 +202,22 @@ test('who signs in on the way to a purchase sees what is bought already', async 
   await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
 })
 
+test('the password for one document never pays another, whose answer came late', async ({ page }) => {
+  await signIn(page)
+  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 5000, pwd: true } } })
+  await answer(page, '/api/cms/library/pay', { late: 1500, times: 1 })
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  const buy = main(page).getByRole('button', { name: '购买' })
+  const pay = main(page).getByRole('button', { name: '立即支付' })
+  await buy.first().click()
+  const late = page.waitForResponse(/library\/pay/)
+  await pay.click()
+  await tap(page, '关闭')
+  await buy.last().click()
+  await late
+  await expect(pay).toBeVisible()
+})
+
 test('the library goes on with the question that is shown, not with what is being typed', async ({ page }) => {
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const rows = main(page).getByRole('article')

@@ -139,3 +139,20 @@ test('an expired session asks once and leads to one login page', async ({ page }
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page).toHaveURL(/home\/home$/)
 })
+
+test('a renewal that comes after signing out signs nobody in again', async ({ page }) => {
+  await signIn(page)
+  let given = () => {}
+  const renewed = new Promise<void>((resolve) => (given = resolve))
+  await page.route('**/auth/oauth/token', async (route) => {
+    const response = await route.fetch()
+    await expect(page).toHaveURL(/home\/home$/)
+    await route.fulfill({ response })
+    given()
+  })
+  await page.goto('/#/pages/my/userPage')
+  await page.getByRole('button', { name: '退出登录' }).click()
+  await renewed
+  await page.waitForTimeout(500)
+  expect(await page.evaluate(() => localStorage.Authorization)).toBeUndefined()
+})

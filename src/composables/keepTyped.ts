@@ -5,17 +5,18 @@ import { onBack, usePage } from '@/platform/pages'
 /** A thumb that slips costs nobody a form: while its fields are there, the user's way out of the page asks first. */
 export function keepTyped(form: object) {
   const page = usePage()
-  // What the service fills in before the first touch is not the person's work.
+  const fields = () => page.layer?.querySelector('.van-field')
+  // What the service fills in, before the first touch or before a field is there, is not the person's work.
   let touched = false
   let typed = false
   const touch = () => (touched = true)
   onMounted(() => {
     for (const act of ['click', 'input']) page.layer?.addEventListener(act, touch, { capture: true, once: true })
   })
-  watch(form, () => (typed ||= touched))
+  watch(form, () => (typed ||= touched && !!fields()))
 
   onBack((by) => {
-    if (by === 'page' || !typed || page.changing || !page.layer?.querySelector('.van-field')) return
+    if (by === 'page' || !typed || page.changing || !fields()) return
     return confirm({
       title: '温馨提示',
       text: '离开后，填写的内容不会保留',

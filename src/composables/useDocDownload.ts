@@ -35,14 +35,14 @@ export function useDocDownload(folder: string, counted?: (document: LibraryDocVO
     const onProgress = (part: number) => (totalRate.value = Math.ceil(part * 100))
     try {
       await files.download(url, path, { headers: bearerFor(url), onProgress, signal: running.signal })
-      toast('下载成功')
-      await files.open(path)
     } catch (error) {
       console.debug('download', error)
-      toast('下载失败')
+      return void (running.signal.aborted || toast('下载失败'))
     } finally {
       modalName.value = false
     }
+    toast('下载成功')
+    await files.open(path).catch(() => toast('已下载，手机上没有能打开它的应用'))
   }
   return { totalRate, modalName, download }
 }

@@ -48,23 +48,25 @@ export function useOrderPay(payPath: () => Path<string>, paid: () => void) {
     if (!isSignedIn()) return openLogin()
     const { price = 0, banlance } = order.value
     if (banlance !== undefined && price > banlance) return recharge()
-    order.value = { ...order.value, payWay: 9 }
-    const answer = await $http.post(payPath(), order.value, { urlencoded: true })
-    if (!isOK(answer)) return
+    const own = (order.value = { ...order.value, payWay: 9 })
+    const answer = await $http.post(payPath(), own, { urlencoded: true })
+    // The sheet may show another order by now: its password must not pay this one.
+    if (!isOK(answer) || own !== order.value) return
     body = answer.data
     typing.value = true
   })
 
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
+    const own = order.value
     const answer = await $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true })
     if (isOK(answer)) {
-      show.value = false
+      if (own === order.value) show.value = false
       toast('支付成功')
       await nextTick()
       return paid()
     }
-    const found = questions[Number(answer?.code)]
+    const found = own === order.value ? questions[Number(answer?.code)] : undefined
     if (found) question.value = found
     asked.value = !!found
   })

@@ -28,9 +28,12 @@ export function useSmsCode(url: Path<SmsTicket | number>, phone: () => string | 
     if (!validate.isPhone({ required: true }, phone()))
       return toast('手机号格式有误，请输入正确的手机号码！', { ms: 2000 })
     start(60)
-    const answer = await $http.post(url, { phone: phone() }, { urlencoded: true }).catch(() => undefined)
+    const sent = { phone: phone() }
+    const answer = await $http.post(url, sent, { urlencoded: true }).catch(() => toast('网络错误，请重试'))
+    // Of an error the person has been told.
+    if (!answer) return
     const id = ticketOf(answer)
-    if (!id) return toast(answer?.msg || '网络错误，请重试')
+    if (!id) return toast(answer.msg || '网络错误，请重试')
     toast('短信发送成功，请注意查收')
     smsId.value = id
   }

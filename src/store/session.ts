@@ -7,6 +7,9 @@ import type { AuditCompany } from '@/utils/authStorage'
 import { endChat } from '@/utils/initializeTIM'
 import { $http, isOK } from '@/utils/request'
 
+/** Counts the sessions that ended: an answer that was asked for in one of them changes nothing in the next. */
+let ended = 0
+
 /** The signed-in user, in storage and for reactive views. */
 export const useSession = defineStore('session', {
   state: () => ({
@@ -40,6 +43,7 @@ export const useSession = defineStore('session', {
       this.saveTokens(tokens)
     },
     endSession() {
+      ended++
       endChat()
       stored.removeToken()
       stored.removeRefreshToken()
@@ -49,15 +53,17 @@ export const useSession = defineStore('session', {
       this.setCompany({})
     },
     async refreshToken() {
+      const own = ended
       const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
       const answer = await $http.post(LoginRegister.oauthToken, sent, { urlencoded: true })
-      if (!isOK(answer) || !answer.data?.access_token) throw new Error('refresh refused')
+      if (!isOK(answer) || !answer.data?.access_token || own !== ended) throw new Error('refresh refused')
       this.saveTokens(answer.data)
     },
     /** Fetches the user's record anew; nothing when the service gave none. */
     async getUserInfo(): Promise<UserInfo | undefined> {
+      const own = ended
       const answer = await $http.get($api.getPersonInfo)
-      if (!isOK(answer) || !answer.data) return undefined
+      if (!isOK(answer) || !answer.data || own !== ended) return undefined
       this.SET_USER_INFO(answer.data)
       return answer.data
     },

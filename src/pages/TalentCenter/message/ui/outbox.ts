@@ -8,6 +8,7 @@ import {
   type MessageType,
   type Payloads,
 } from '@/platform/messaging'
+import { inTime } from '@/platform/messaging/inTime'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
 import { ensureChat } from '@/utils/initializeTIM'
@@ -58,7 +59,8 @@ export async function deliver(sent: Outgoing) {
   sent.failed = false
   const message = toRaw(sent.message)
   try {
-    await ensureChat()
+    // A sign-in without an end holds up nothing: the connection that stands may do.
+    await inTime(ensureChat()).catch(() => {})
     const arrived = await sendMessage(message, sent.file, (part) => (sent.part = part))
     settle([message])
     // The picture is here already: it need not be loaded.

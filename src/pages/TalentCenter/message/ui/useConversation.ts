@@ -1,5 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import { chat, chatReady, onChat, type Conversation } from '@/platform/messaging'
+import { onForeground } from '@/platform/foreground'
 import { usePage } from '@/platform/pages'
 
 /** The record of an open conversation. What comes while it is looked at counts as read. */
@@ -17,6 +18,7 @@ export function useConversation(conversationID: string) {
   }
   watch(chatReady, (ready) => ready && load(), { immediate: true })
   watch([chatReady, visible], read, { immediate: true })
+  onForeground(read)
   onChat('messages', (messages) => {
     const here = messages.filter((message) => message.conversationID === conversationID)
     if (here.some(({ flow }) => flow === 'in')) read()
