@@ -80,6 +80,7 @@ test('markup of other people is read, not run', async ({ page, context }) => {
   await page.goto(examples)
   await expect(page.getByText('六级以上大风停止作业')).toHaveCSS('color', 'rgb(192, 0, 0)')
   await expect(page.getByText('a<b 处浇筑混凝土')).toBeVisible()
+  await expect(page.getByText('doctype')).toHaveCount(0)
   await page.getByText('旧链接').click()
   const outside = context.waitForEvent('page')
   await page.getByText('平台网站').click()

@@ -38,7 +38,7 @@ const offered = `
 吴小梅 凯里岫木古建工程有限公司 9 古建筑工程二级 522601 1 2 1 210 2012-07-07 古建二级，近三年业绩五项。
 龙志强 六盘水朔石矿建有限公司 2 矿山工程二级 520201 1 4 2,3 680 2004-11-30 国有参股企业，欢迎兼并重组。
 黄文涛 贵州映川消防工程有限公司 3 消防设施工程一级,建筑机电安装工程二级 520113 1 3 1 260 2011-01-12 消防一级，价格可以商量。`
-// A line: who, nature, qualifications, district , safety licence, years, tax type, modes, 万元, notes.
+// A line: who, nature, qualifications, district or "-", safety licence, years, tax type, modes, 万元, notes.
 const sought = `
 罗建国 3 公路工程二级 520302 1 3 3 1 300 求购公路二级总包，要求无在建、无诉讼。
 罗建国 0 电子与智能化工程二级 - 2 4 1 1,2 0 已找到合适的企业。

@@ -28,7 +28,7 @@ cleaner.addHook('afterSanitizeAttributes', (element) => {
 })
 
 /** A "<" that people typed for "less than" would take what follows for a tag, and hide it. */
-const lessThan = /<(?!\/?[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>|!--)/gi
+const lessThan = /<(?!\/?[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>|[!?])/gi
 
 /** What is left of foreign markup can be read and looked at, and does nothing. */
 export const cleanMarkup = (html: string) => cleaner.sanitize(html.replace(lessThan, '&lt;'), allowed)
