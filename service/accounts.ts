@@ -1,6 +1,6 @@
 import { hash, randomUUID } from 'node:crypto'
 import type { OAuthToken, SmsTicket, UserInfo } from '../src/api/types.ts'
-import { dictKeys } from './areas/dictionaries.ts'
+import { dictKeys } from './areas/common/dictionaries.ts'
 import { newId, records, Refusal, seedId, table, thisYear, type Call, type World } from './kit.ts'
 
 export interface Account {

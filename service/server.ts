@@ -2,8 +2,8 @@ import { getRequestListener } from '@hono/node-server'
 import { readdir } from 'node:fs/promises'
 import { app } from './kit.ts'
 
-for (const file of await readdir(new URL('areas', import.meta.url)))
-  if (/^\w+\.ts$/.test(file)) await import(`./areas/${file.slice(0, -3)}.ts`)
+for (const file of await readdir(new URL('areas', import.meta.url), { recursive: true }))
+  if (file.endsWith('.ts') && !file.endsWith('.test.ts')) await import(`./areas/${file}`)
 
 export { app }
 export { serveSockets } from './sockets.ts'

@@ -9,5 +9,5 @@ const fileOf = (path: string) => `./${path}.vue`
 
 export const pageTable: PageTable = {
   has: (path) => path in pageTitles || fileOf(path) in files,
-  load: async (path) => (await (files[fileOf(path)] ?? (() => import('./components/pageToCome.vue')))()).default,
+  load: async (path) => (await (files[fileOf(path)] ?? (() => import('./components/states/pageToCome.vue')))()).default,
 }

@@ -6,8 +6,8 @@ import type {
   CompanyTalentVO,
   CompanyVO,
 } from '../../src/api/companyCenter.ts'
-import { dictKeys, dictLabels, dictPath, dictTree } from '../areas/dictionaries.ts'
-import { regionNames } from '../areas/regions.ts'
+import { dictKeys, dictLabels, dictPath, dictTree } from '../areas/common/dictionaries.ts'
+import { regionNames } from '../areas/common/regions.ts'
 import { daysAgo, seedId, seedText, table, thisYear } from '../kit.ts'
 
 /** What is kept of a company. Labels, counts and marks are added when it is answered. */

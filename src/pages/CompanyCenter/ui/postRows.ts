@@ -1,5 +1,5 @@
 import { natures, taxTypes } from '@/api/companyMarket'
-import type { FormRow, Option } from '@/components/formRow'
+import type { FormRow, Option } from '@/components/forms/formRow'
 import type { MarketPost } from './market'
 
 export const optionsOf = (labels: Record<number, string>): Option[] =>

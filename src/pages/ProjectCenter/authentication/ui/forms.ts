@@ -1,5 +1,5 @@
 import { ProviderType, type ProviderApplication } from '@/api/projectCenter'
-import type { FormRow } from '@/components/formRow'
+import type { FormRow } from '@/components/forms/formRow'
 import { filled } from '@/composables/useForm'
 import type { Rule } from '@/utils/validate'
 

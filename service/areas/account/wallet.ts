@@ -1,0 +1,68 @@
+import { $api } from '../../../src/api/global.ts'
+import { LoginRegister } from '../../../src/api/loginRegister.ts'
+import { path } from '../../../src/api/path.ts'
+import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
+import { signedIn, takeCode } from '../../accounts.ts'
+import { get, need, newId, post, records, Refusal, type Call } from '../../kit.ts'
+import { dictLabels } from '../common/dictionaries.ts'
+import { payOrder, setPayPassword, walletOf } from '../../wallet.ts'
+
+interface Recharge {
+  userId: string
+  total: number
+  done?: boolean
+}
+const recharges = records(() => new Map<string, Recharge>())
+
+function order(call: Call, total: number) {
+  const orderNo = newId()
+  recharges(call.world).set(orderNo, { userId: signedIn(call).userId, total })
+  return orderNo
+}
+
+/** However often a payment is reported, it counts once. */
+function credit({ world }: Call, orderNo: string) {
+  const recharge = recharges(world).get(orderNo)
+  if (!recharge) throw new Refusal('充值订单不存在')
+  if (!recharge.done) walletOf(world, recharge.userId).total += recharge.total
+  recharge.done = true
+}
+
+get($api.moneyDetail, (call) => {
+  const { total, pwd } = walletOf(call.world, signedIn(call).userId)
+  return { total, pwd: !!pwd }
+})
+
+post($api.moneyAdd, (call) => {
+  const { total } = need(call.input, { total: '充值金额', payType: '支付方式' })
+  if (!Number.isInteger(total) || total <= 0) throw new Refusal('充值金额有误')
+  const orderNo = order(call, total)
+  // The channel reports a payment to the address that the order names.
+  const payData = new URLSearchParams({ out_trade_no: orderNo, notify_url: `/api/pay-notify?orderNo=${orderNo}` })
+  return { payData: payData.toString() }
+})
+post(path<null>('/api/pay-notify'), (call) => credit(call, call.input.orderNo))
+
+post($api.iosCreateOrder, (call) => {
+  const yuan = Number(dictLabels('ios_pay', call.input.payKey))
+  if (!yuan) throw new Refusal('充值商品不存在')
+  return order(call, yuan * 100)
+})
+post($api.iosQueryOrder, (call) => {
+  signedIn(call)
+  const { orderNo, payload } = need(call.input, { payload: '支付凭证', orderNo: '订单号' })
+  if (!String(payload).startsWith('receipt')) throw new Refusal('支付凭证无效')
+  return credit(call, orderNo)
+})
+
+post(LoginRegister.payPwdSave, (call) => {
+  const { userId, phone } = signedIn(call)
+  const { code, smsId, numPwd } = need(call.input, { code: '短信验证码', numPwd: '支付密码' })
+  if (!/^\d{6}$/.test(numPwd)) throw new Refusal('请输入6位数字的密码')
+  takeCode(call.world, phone, smsId, code)
+  setPayPassword(walletOf(call.world, userId), numPwd)
+})
+
+post(TechnologyCenter.pay, (call) => {
+  payOrder(call, call.input.body, call.input.password)
+})

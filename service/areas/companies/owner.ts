@@ -1,0 +1,85 @@
+// What an owner keeps of a company: its data, its registered staff and its certificates.
+import { CompanyCenter, type CompanyQualificationVO, type CompanyTalentVO } from '../../../src/api/companyCenter.ts'
+import { path, type Path } from '../../../src/api/path.ts'
+import type { PageVO } from '../../../src/api/types.ts'
+import { get, need, one, page, post, Refusal, remove, save, type Call, type World } from '../../kit.ts'
+import { certificates, claimedCompany, ownCompanies, shown, staff } from './companies.ts'
+
+get(CompanyCenter.companyListUser, (call) => page(ownCompanies(call), call.input, (company) => shown(call, company)))
+
+const editable =
+  'name companyType companyIndustry companyNature companyScale contacts position phone weixin qq email'.split(' ')
+
+post(CompanyCenter.companySubmit, (call) => {
+  const company = claimedCompany(call, call.input.id)
+  need(call.input, { name: '企业名称', companyType: '企业类型' })
+  for (const field of editable) if (field in call.input) Object.assign(company, { [field]: call.input[field] })
+})
+
+interface Kept {
+  id?: string
+  companyId?: string
+  /** 1 cannot be deleted. */
+  status?: number
+}
+type Paths<T> = Record<'list', Path<PageVO<T>>> & Record<'info', Path<T>> & Record<'add' | 'update' | 'del', Path<null>>
+
+/** Records of a company: anyone lists them as `shown`; only the owner reads them whole, adds, changes and deletes. */
+function ownerKeeps<T extends Kept>(
+  rows: (world: World) => T[],
+  paths: Paths<T>,
+  needed: Record<string, string>,
+  shown?: (row: T) => T,
+) {
+  get(paths.list, ({ world, input }) =>
+    page(
+      rows(world).filter(({ companyId }) => companyId === input.companyId),
+      input,
+      shown,
+    ),
+  )
+  get(path<T>(`${paths.info}:id`), (call) => {
+    const row = one(rows(call.world), call.request.param('id'))
+    claimedCompany(call, row.companyId)
+    return row
+  })
+
+  function keep(call: Call) {
+    const { id, companyId } = need(call.input, needed)
+    const company = claimedCompany(call, id ? one(rows(call.world), id).companyId : companyId)
+    save(rows(call.world), call.input, { companyId: company.id } as Partial<T>)
+  }
+  post(paths.add, keep)
+  post(paths.update, keep)
+
+  post(paths.del, (call) => {
+    remove(rows(call.world), call.body, ({ companyId, status }) => {
+      claimedCompany(call, companyId)
+      if (status === 1) throw new Refusal('该记录不能删除')
+    })
+  })
+}
+
+ownerKeeps<CompanyTalentVO>(
+  staff,
+  {
+    list: CompanyCenter.tianyanList,
+    info: CompanyCenter.tianyanInfo,
+    add: CompanyCenter.tianyanSubmit,
+    update: CompanyCenter.tianyanUpdate,
+    del: CompanyCenter.tianyanDel,
+  },
+  { name: '姓名', certTypeName: '证书类别', certNames: '证书名称', certNo: '证书编号' },
+  (person) => ({ ...person, idCard: undefined }),
+)
+ownerKeeps<CompanyQualificationVO>(
+  certificates,
+  {
+    list: CompanyCenter.tianyanCertList,
+    info: CompanyCenter.tianyanCertInfo,
+    add: CompanyCenter.tianyanCertSubmit,
+    update: CompanyCenter.tianyanCertUpdate,
+    del: CompanyCenter.tianyanCertDel,
+  },
+  { qualifyIds: '证书' },
+)
