@@ -1,4 +1,4 @@
-import type { StoredFile } from './files'
+import type { StoredFile } from './storedFile'
 
 const opened = () =>
   new Promise<IDBDatabase>((resolve, reject) => {

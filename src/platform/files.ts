@@ -1,12 +1,8 @@
 import { isPhone } from './native'
 import { download, type Transfer } from './network'
+import type { StoredFile } from './storedFile'
 
-export interface StoredFile {
-  name: string
-  path: string
-  /** In bytes. */
-  size: number
-}
+export type { StoredFile }
 
 const folder = () => (isPhone ? import('./phoneFolder') : import('./browserFolder'))
 

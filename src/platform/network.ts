@@ -1,25 +1,7 @@
 import { isPhone } from './native'
+import type { Answer, Sent, Transfer, Upload } from './networkTypes'
 
-export interface Answer {
-  status: number
-  text: string
-}
-export interface Sent {
-  method?: 'GET' | 'POST'
-  headers?: Record<string, string>
-  body?: string
-}
-export interface Transfer {
-  headers?: Record<string, string>
-  /** The part that was moved, from 0 to 1, and its bytes; a `total` of 0 is not known. */
-  onProgress?: (part: number, moved: number, total: number) => void
-  /** Ends it before it is done. */
-  signal?: AbortSignal
-}
-export interface Upload extends Transfer {
-  /** Further form fields beside the file. */
-  fields?: Record<string, string>
-}
+export type * from './networkTypes'
 
 const timeouts = { request: 60_000, uploadFile: 60_000, downloadFile: 60_000 }
 export const setTimeouts = (given: Partial<typeof timeouts>) => void Object.assign(timeouts, given)

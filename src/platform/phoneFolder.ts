@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { FileViewer } from '@capacitor/file-viewer'
 import { Directory, Filesystem } from '@capacitor/filesystem'
-import type { StoredFile } from './files'
+import type { StoredFile } from './storedFile'
 
 /** The app's own, and yet open to the application that is asked to show a file of it. */
 const directory = Directory.External

@@ -1,6 +1,6 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { FileTransfer, type FileTransferError } from '@capacitor/file-transfer'
-import type { Answer, Sent, Transfer, Upload } from './network'
+import type { Answer, Sent, Transfer, Upload } from './networkTypes'
 import { inPassing, read, uriOf, write } from './phoneFolder'
 
 // A page's own calls reach only services that name the app as a site they trust: the phone makes them.

@@ -1,0 +1,6 @@
+export interface StoredFile {
+  name: string
+  path: string
+  /** In bytes. */
+  size: number
+}
