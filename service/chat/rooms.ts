@@ -1,5 +1,6 @@
 import type { ChatEvents, ChatMessage, Conversation, History } from '../../src/platform/messaging/types.ts'
 import { personOf } from '../accounts.ts'
+import { listedCompanies } from '../areas/companies/companies.ts'
 import { room, seedRooms, type Kept, type Room } from './room.ts'
 import { newId, records, Refusal, type World } from '../kit.ts'
 
@@ -14,9 +15,12 @@ type Tell = <E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) => void
 /** The open line to each signed-in user. */
 export const lines = records(() => new Map<string, Tell>())
 
-function profileOf(world: World, userID: string) {
+export function profileOf(world: World, userID: string) {
   const person = personOf(world, userID)
   if (person) return { userID, nick: person.name ?? '', avatar: person.avatar ?? '' }
+  // Whoever claimed a company can be written to, though not every one of them has a phone here.
+  const company = listedCompanies(world).find(({ userId }) => userId === userID)
+  if (company) return { userID, nick: company.contacts ?? company.name, avatar: company.logo ?? '' }
   return Object.values(helpers).find((helper) => helper.userID === userID)
 }
 

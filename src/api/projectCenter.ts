@@ -1,11 +1,5 @@
 import { path } from './path.ts'
-import type { PageVO, UploadedFile } from './types.ts'
-
-/** A word, and how what it names stands: `.state` draws its dot so. */
-export interface Stage {
-  name: string
-  mark: 'good' | 'wait' | 'bad' | ''
-}
+import type { PageVO, Stage, UploadedFile } from './types.ts'
 
 /** A demand's way from the staff's review to its end; there is no 2. */
 export const EngineeringStatus = {

@@ -17,6 +17,12 @@ export interface PageVO<T> {
   pages: number
 }
 
+/** A word, and how what it names stands: `.state` draws its dot so. */
+export interface Stage {
+  name: string
+  mark: 'good' | 'wait' | 'bad' | ''
+}
+
 export interface DictTreeVO {
   dictKey: string
   dictValue: string

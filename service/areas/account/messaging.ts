@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import { TIMApi } from '../../../src/api/messaging.ts'
-import { personOf, signedIn } from '../../accounts.ts'
+import { signedIn } from '../../accounts.ts'
 import * as chat from '../../chat/rooms.ts'
 import { answerAsStaff, askRobot, dismissStaff, openDesk } from '../../chat/helpDesk.ts'
 import { need, post, type World } from '../../kit.ts'
@@ -21,7 +21,7 @@ post(TIMApi.initTIMData, (call) => {
 
 post(TIMApi.setAccountIport, (call) => {
   signedIn(call)
-  return { ErrorCode: personOf(call.world, call.input.userID) ? 0 : 70107 }
+  return { ErrorCode: call.input.userID && chat.profileOf(call.world, call.input.userID) ? 0 : 70107 }
 })
 
 post(TIMApi.getGroupId, (call) => {

@@ -1,6 +1,6 @@
 import { CompanyCenter } from '@/api/companyCenter'
 import { buyTypes, makeOverTypes, type MakeOverVO, type QualificationPath, type WantBuyVO } from '@/api/companyMarket'
-import type { Stage } from '@/api/projectCenter'
+import type { Stage } from '@/api/types'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { fromJson } from '@/utils/fromJson'

@@ -1,0 +1,41 @@
+// What people keep of the talent centre: posts, notices and each other's files.
+import { path } from '../../../src/api/path.ts'
+import { CollectType, TalentCenter } from '../../../src/api/talentCenter.ts'
+import { caller, signedIn } from '../../accounts.ts'
+import { daysAgo, need, now, post, records, seedId, type Call } from '../../kit.ts'
+
+interface Collected {
+  userId: string
+  collectType: CollectType
+  parentId: string
+  updateTime: string
+}
+
+/** Newest first. */
+const collected = records((): Collected[] =>
+  [2, 9, 12].map((place, i) => ({
+    userId: seedId('罗建国'),
+    collectType: CollectType.post,
+    parentId: seedId(`post ${place}`),
+    updateTime: daysAgo(1 + i * 3, '20:14:00'),
+  })),
+)
+
+export const collectionOf = (call: Call, type?: CollectType) => {
+  const { userId } = signedIn(call)
+  return collected(call.world).filter((one) => one.userId === userId && (!type || one.collectType === type))
+}
+export const isCollected = (call: Call, type: CollectType, id?: string) =>
+  !!caller(call) && collectionOf(call, type).some(({ parentId }) => parentId === id)
+
+/** Says how it should be, so that a call that comes twice does no harm. */
+post(path<null>(TalentCenter.collectManager), (call) => {
+  const { userId } = signedIn(call)
+  const { collectType, parentId, collected: kept } = need(call.input, { collectType: '收藏类型', parentId: '收藏内容' })
+  const all = collected(call.world)
+  const at = all.findIndex(
+    (one) => one.userId === userId && one.collectType === collectType && one.parentId === parentId,
+  )
+  if (at >= 0) all.splice(at, 1)
+  if (kept) all.unshift({ userId, collectType, parentId, updateTime: now() })
+})

@@ -1,0 +1,97 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { TalentCenter, type PostVO } from '../../../src/api/talentCenter.ts'
+import { testPhone } from '../../testPhone.ts'
+
+const [recruiter, seeker] = ['13800138000', '13800138004']
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
+afterEach(() => void vi.useRealTimers())
+
+const sent = {
+  jobsClass: 'sub_jobs_EN02,sub_jobs_EN0201',
+  name: '夜班施工员',
+  introduction: '夜间浇筑旁站',
+  salary: '4',
+  region: '52,5201,520115',
+  workingYears: '3',
+}
+
+test('a post is kept, published, reviewed, stopped and published again, by its company alone', async () => {
+  const phone = testPhone()
+  await phone.signIn(recruiter)
+  const { data: companies } = await phone.get(TalentCenter.auditCompany)
+  expect(companies).toHaveLength(2)
+  const companyId = companies[0]!.id
+  const own = async () => (await phone.get(TalentCenter.postManager, { companyId })).data.records[0]!
+  const turn = async (onOff: number) =>
+    phone.post(TalentCenter.changeReleasePostStatus, { id: (await own()).id, onOff, companyId })
+  const found = async () => (await phone.get(TalentCenter.postList, { keyword: sent.name })).data.total
+
+  await phone.post(TalentCenter.postSubmit, { ...sent, companyId, onOff: 0 })
+  const { id } = await own()
+  await phone.post(TalentCenter.postSubmit, { ...sent, id, companyId, onOff: 1 })
+  expect(await own()).toMatchObject({
+    id,
+    onOff: 1,
+    jobsClassValue: '现场管理/施工员',
+    regionValue: '贵州省,贵阳市,观山湖区',
+  })
+  expect(await turn(0)).toMatchObject({ code: 200 })
+  vi.runAllTimers()
+  expect(await own(), 'a withdrawn post is not passed').toMatchObject({ onOff: 0 })
+
+  await phone.post(TalentCenter.postSubmit, { ...sent, id, companyId, onOff: 1 })
+  expect(await found()).toBe(0)
+  vi.runAllTimers()
+  expect(await found()).toBe(1)
+  expect(await turn(2)).toMatchObject({ code: 400 })
+  expect(await turn(4)).toMatchObject({ code: 200 })
+  expect(await found()).toBe(0)
+  expect(await turn(2)).toMatchObject({ code: 200 })
+
+  await phone.signIn(seeker)
+  expect(await phone.post(TalentCenter.postSubmit, { ...sent, id, companyId, onOff: 1 })).toMatchObject({ code: 400 })
+  expect(await phone.post(TalentCenter.changeReleasePostStatus, { id, companyId, onOff: 4 })).toMatchObject({
+    code: 400,
+  })
+})
+
+test.each([
+  ['a job', { workType: 'sub_jobs_EN0602' }, ['古建大木匠']],
+  ['a whole class', { workType: 'sub_jobs_EN05' }, ['桩基检测员']],
+  ['a city', { cityAreaCode: '5202' }, ['机械管理员']],
+  ['the company', { keyword: '清水' }, ['木结构工程师']],
+])('posts are found by %s', async (_, query, names) => {
+  const { data } = await testPhone().get(TalentCenter.postList, { status: 1, ...query })
+  expect(data.records.map(({ name }: PostVO) => name)).toEqual(names)
+})
+
+test('a notice goes through its review and is listed by trade and place; a refused one says why and can be written anew', async () => {
+  const phone = testPhone()
+  const notice = {
+    workType: 'sub_jobs_EN0601',
+    provinceAreaCode: '52',
+    cityAreaCode: '5227',
+    detailsDescribe: '驳回的钢筋工',
+  }
+  const own = async () => (await phone.get(TalentCenter.releaseManagerList)).data.records[0]!
+  expect(await phone.post(TalentCenter.releaseinfoRelease, notice)).toMatchObject({ code: 401 })
+
+  await phone.signIn(seeker)
+  await phone.post(TalentCenter.releaseinfoRelease, notice)
+  vi.runAllTimers()
+  const { orderNo, ...refused } = await own()
+  expect(refused).toMatchObject({ onOff: 3, onOffRemarks: expect.stringContaining('资料') })
+  const { data } = await phone.post(TalentCenter.releaseManagerInfo, { orderNo })
+  expect(data.workTypeInfo).toBe('["钢筋工"]')
+  await phone.post(TalentCenter.releaseManagerEdit, { ...data, detailsDescribe: '都匀，钢筋工六人', onOff: 1 })
+  vi.runAllTimers()
+
+  const query = { workType: 'sub_jobs_EN0601', cityAreaCode: '5227' }
+  const { data: found } = await phone.get(TalentCenter.getRecruitInfo, query)
+  expect(found.records).toMatchObject([
+    { orderNo, cityInfo: { name: '黔南布依族苗族自治州' }, koptUserVO: { name: '龙志强' } },
+  ])
+  await phone.signIn(recruiter)
+  expect(await phone.post(TalentCenter.releaseManagerEdit, { orderNo, onOff: 4 })).toMatchObject({ code: 400 })
+})
