@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { answer, expect, test } from './kit'
+import { answer, expect, signIn, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
 
@@ -124,4 +124,40 @@ test('the search page counts matches, keeps its words and clears them', async ({
   await page.getByRole('button', { name: '清除历史搜索' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('heading', { name: '历史搜索' })).toBeHidden()
+})
+
+test('a centre keeps its shown tab, asks visitors to sign in, and lets a tab lead to another', async ({ page }) => {
+  await page.goto('/#/examples?name=centre')
+  const entry = (name: string) => page.getByRole('navigation').getByRole('button', { name, exact: true })
+  const word = page.getByPlaceholder('工种')
+  await word.fill('焊工')
+  await entry('首页').click()
+  await expect(word).toHaveValue('焊工')
+
+  const back = page.getByRole('button', { name: '返回' }).filter({ visible: true })
+  await entry('我的').click()
+  await expect(page.getByRole('button', { name: '注册新用户' })).toBeVisible()
+  await back.click()
+  await entry('消息').click()
+  await page.getByText('立即沟通').waitFor()
+  await back.click()
+  await expect(word).toHaveValue('焊工')
+
+  await page.getByText('搜索', { exact: true }).click()
+  await expect(page.getByText('没有这个工种')).toBeVisible()
+  await entry('首页').click()
+  await expect(word).toHaveValue('')
+})
+
+test('a centre that did not open leaves its "我的" to no other', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/userPage')
+  await page.getByText('技术中心').waitFor()
+  await page.waitForLoadState('networkidle')
+  await page.route('**/assets/*.js', (route) => route.abort())
+  await page.getByText('技术中心').click()
+  await expect(page.getByText('网络不通，页面没有打开')).toBeVisible()
+  await page.unrouteAll()
+  await page.goto('/#/pages/CompanyCenter/index')
+  await expect(page.getByRole('button', { name: '企业库', exact: true })).toHaveAttribute('aria-current', 'page')
 })
