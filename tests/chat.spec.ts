@@ -54,6 +54,30 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await expect(yang.locator('.van-image-preview img').first()).toHaveJSProperty('complete', true)
 })
 
+test('a video of more than a minute is not sent', async ({ page }) => {
+  await signIn(page)
+  await page.goto(chatWith('杨秀芬'))
+  const send = async (buffer: Buffer) => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '更多' }).click()
+    await page.getByRole('button', { name: '发送视频' }).click()
+    await (await chooser).setFiles([{ name: '塔吊.mp4', mimeType: 'video/mp4', buffer }])
+  }
+  const video = readFileSync('service/files/tower-crane.mp4')
+  // With a slower clock its four seconds last eighty.
+  const long = Buffer.from(video)
+  for (const [box, ticks] of [
+    ['mvhd', 50],
+    ['mdhd', 768],
+  ] as const)
+    long.writeUInt32BE(ticks, long.indexOf(box) + 16)
+  await send(long)
+  await expect(page.getByText('视频最长 60 秒')).toBeVisible()
+  await expect(page.getByRole('button', { name: '播放视频' })).toHaveCount(0)
+  await send(video)
+  await expect(page.getByRole('button', { name: '播放视频' })).toHaveCount(1)
+})
+
 test('older messages come in above without moving what is read', async ({ page }) => {
   await signIn(page)
   await page.goto(chatWith('杨秀芬'))

@@ -36,3 +36,17 @@ export const chooseVideo = async () => (await choose('video/*', false)).slice(0,
 /** Takes one with the camera at the back. */
 export const takePhoto = async () => Promise.all((await choose('image/*', false, true)).map(lighter))
 export const takeVideo = () => choose('video/*', false, true)
+
+/** How long a video plays, or 0 where that cannot be told. */
+export async function secondsOf(video: File): Promise<number> {
+  const player = document.createElement('video')
+  player.preload = 'metadata'
+  player.src = URL.createObjectURL(video)
+  await new Promise((resolve) => {
+    player.onloadedmetadata = player.onerror = resolve
+    // Some phones look into no video before it plays.
+    setTimeout(resolve, 3000)
+  })
+  URL.revokeObjectURL(player.src)
+  return Number.isFinite(player.duration) ? player.duration : 0
+}
