@@ -102,7 +102,7 @@ for (const [role, { texts, files, choices, sent }] of Object.entries(application
     }).toPass()
   })
 
-test('what two roles ask for alike outlives a change of role; faults are told one by one, and a refusal keeps all', async ({
+test('what is offered and where outlives a change of role, a name does not; faults are told one by one, and a refusal keeps all', async ({
   page,
 }) => {
   const main = page.getByRole('main')
@@ -122,7 +122,9 @@ test('what two roles ask for alike outlives a change of role; faults are told on
 
   await main.getByRole('button', { name: '企业', exact: true }).click()
   await expect(main.getByLabel('业务领域')).toHaveValue('工程培训')
-  await expect(main.getByLabel('企业名称')).toHaveValue('罗师傅')
+  await expect(main.getByLabel('所在地区')).not.toHaveValue('')
+  await expect(main.getByLabel('企业名称')).toHaveValue('')
+  await main.getByLabel('企业名称').fill('南明测绘公司')
   await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
   const group = main.getByRole('group', { name: '封面照片' })
   const chooser = page.waitForEvent('filechooser')
@@ -134,6 +136,7 @@ test('what two roles ask for alike outlives a change of role; faults are told on
   await send('请上传封面图片！')
 
   await main.getByRole('button', { name: '个人', exact: true }).click()
+  await main.getByLabel('联系人').fill('罗师傅')
   await main.getByLabel('联系电话').fill('13800138000')
   await answer(page, submit, { ...refused('您的申请正在审核'), times: 1 })
   await send('您的申请正在审核')
