@@ -28,7 +28,10 @@ const decided = (page: Page, text: string) =>
 test('a visitor finds a company and reads all about it; as a member they collect, write to and call it', async ({
   page,
 }) => {
+  const asked = page.waitForRequest(`**${listPath}`)
   await page.goto('/#/pages/enterprises/enterprises')
+  const open = { companyName: '', companyTypes: [], region: '', qualifyIds: '', companyIndustry: '', categoryId: '' }
+  expect((await asked).postDataJSON()).toEqual({ current: 1, size: 10, ...open })
   await expect(main(page).getByText('为您搜索到60家相关企业：')).toBeVisible()
   await expect(async () => {
     await companies(page).last().scrollIntoViewIfNeeded()
@@ -111,6 +114,15 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
   await expect(dialog.getByRole('button', { name: '贵阳砺垣建设工程有限公司' })).toHaveCount(0)
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect(dialog.getByText('请输入查询选择您要认领的企业')).toBeVisible()
+  // The name of a chosen company takes the word's place in the box; the rows that follow are still those of the word.
+  await dialog.getByRole('searchbox').fill('有限公司')
+  await dialog.getByRole('button', { name: '黔岫幕墙装饰工程有限公司' }).click()
+  await expect(dialog.getByRole('searchbox')).toHaveValue('黔岫幕墙装饰工程有限公司')
+  await expect(async () => {
+    await dialog.locator('[aria-pressed]').last().scrollIntoViewIfNeeded()
+    await expect(dialog.getByText('没有更多了')).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await expect(dialog.getByRole('button', { name: '兴仁薏塬建筑劳务有限公司' })).toBeVisible()
   await dialog.getByRole('searchbox').fill('黔岫')
   await dialog.getByRole('button', { name: '黔岫幕墙装饰工程有限公司' }).click()
   await dialog.getByRole('button', { name: '确定' }).click()

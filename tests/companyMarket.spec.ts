@@ -37,7 +37,7 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await main(page).getByLabel('企业名称').fill(name)
   await tap(page, '发布')
   await expect(page.getByText('安许证书不能为空!')).toBeVisible()
-  await tap(page, '民营')
+  await pick(page, '投资属性', '民营', '确定')
   await tap(page, '有')
   await pick(page, '转让方式', '全股转让', '业务合作', '确认')
   await pick(page, '注册地区', '贵州省', '确定')
@@ -57,7 +57,12 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await answerYes(page, '企业转让信息提交成功！')
   await expect(posts(page, name)).toContainText('￥120.50万')
   expect(saved).toHaveLength(2)
-  expect(saved[1]).toMatchObject({ makeOverTypeKey: '1,3', registerTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) })
+  expect(saved[1]).toMatchObject({
+    companyNature: 3,
+    makeOverTypeKey: '1,3',
+    registerTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    regionName: '',
+  })
 
   await posts(page, name).getByRole('button', { name: '编辑' }).click()
   await expect(main(page).getByLabel('转让方式')).toHaveValue('全股转让、业务合作')
@@ -67,7 +72,8 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await tap(page, '发布')
   await answerYes(page, '企业转让信息提交成功！')
   await expect(posts(page, name)).toContainText('￥98.60万')
-  expect(saved[2]).toMatchObject({ ...saved[1], expectMoney: '98.6', enterpriseQualificationKey: expect.any(String) })
+  const changed = { expectMoney: '98.6', enterpriseQualificationKey: expect.any(String) }
+  expect(saved[2]).toMatchObject({ ...saved[1], ...changed, regionName: '贵州省,贵阳市,南明区' })
 
   const old = '贵州砚北建筑工程有限公司'
   await posts(page, name).getByRole('button', { name: '删除' }).click()
@@ -92,6 +98,7 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await main(page).getByLabel('预算').fill('60')
   await tap(page, '发布')
   await answerYes(page, '企业求购信息提交成功！')
+  expect(saved.at(-1)).toMatchObject({ regionNameBuy: '全国', regionAddress: '全国', buyType: '', expectMoney: '60' })
   await posts(page, '求购施工总承包').getByRole('button', { name: '删除' }).click()
   await answerYes(page, '确定删除？')
   await expect(main(page).getByText('为您搜索到2条求购信息：')).toBeVisible()

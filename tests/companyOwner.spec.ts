@@ -118,6 +118,15 @@ test('an owner keeps the registered staff', async ({ page }) => {
   await expect(row(page, '龙砌玉')).toHaveCount(0)
 })
 
+test('a person whose record has no type of certificate is offered no names before one is chosen', async ({ page }) => {
+  const data = { id: '1', name: '龙砌石', certTypeKey: null }
+  await signIn(page)
+  await answer(page, '/api/org/company/talent/1', { body: { code: 200, success: true, data } })
+  await page.goto('/#/pages/CompanyCenter/mine/form/registerant?id=1')
+  await pick(page, '证书名称', '请先选择证书类别', '确定')
+  await expect(main(page).getByLabel('证书名称')).toHaveValue('')
+})
+
 test('an owner keeps the certificates', async ({ page }) => {
   await signIn(page)
   await page.goto(owned('module/certifications'))

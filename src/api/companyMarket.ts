@@ -15,7 +15,7 @@ interface MarketPost {
   /** 1 is closed: such a post cannot be deleted. */
   status?: number
   createTime?: string
-  /** Position in `natures`. */
+  /** Position in `natures`, which are the entries of "company_nature" after the first. */
   companyNature?: number
   /** JSON text of a list of `QualificationPath`. */
   enterpriseQualificationKey?: string
@@ -54,6 +54,8 @@ export interface WantBuyVO extends MarketPost {
   regionAddress?: string
   /** "全国", or empty. */
   regionParams?: string
+  /** Sent with a changed wish: its place as it read before. */
+  regionNameBuy?: string
   /** Key in `runYears`, or empty. */
   runYearKey?: number | string
   /** Keys in `buyTypes`, joined by "," */

@@ -68,6 +68,8 @@ export interface UserInfo {
   /** The name shown to others. */
   name?: string
   realName?: string
+  /** The same, as older records spell it. */
+  real_name?: string
   avatar?: string
   /** The picture of the profile page, apart from `avatar`. */
   avatar1?: string
@@ -75,6 +77,8 @@ export interface UserInfo {
   bgimg?: string
   /** Only in one's own record. */
   phone?: string
+  /** What one signs in with; only in one's own record. */
+  account?: string
   /** 1 male, 2 female */
   sex?: number
   sexName?: string

@@ -117,10 +117,10 @@ const labelled = (person: UserInfo): UserInfo => ({
 
 get($api.getPersonInfo, (call) => {
   const { userId } = call.input
-  if (!userId) return labelled(signedIn(call))
+  if (!userId) return { ...labelled(signedIn(call)), account: signedIn(call).phone }
   const person = personOf(call.world, userId)
   if (!person) throw new Refusal('用户不存在')
-  return { ...labelled(person), phone: undefined }
+  return { ...labelled(person), phone: undefined, account: undefined }
 })
 
 post($api.updateInfo, (call) => {

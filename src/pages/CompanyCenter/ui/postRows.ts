@@ -1,4 +1,4 @@
-import { natures, taxTypes } from '@/api/companyMarket'
+import { taxTypes } from '@/api/companyMarket'
 import type { FormRow, Option } from '@/components/forms/formRow'
 import type { MarketPost } from './market'
 
@@ -7,7 +7,7 @@ export const optionsOf = (labels: Record<number, string>): Option[] =>
 
 /** The rows that both forms of the market have. */
 export const firmRows: FormRow<MarketPost>[] = [
-  { field: 'companyNature', label: '投资属性', options: optionsOf(natures) },
+  { field: 'companyNature', label: '投资属性' },
   { field: 'enterpriseQualificationKey', label: '持有资质' },
   { field: 'safetyCertificate', label: '安许证书', options: optionsOf({ 1: '有', 2: '无' }) },
 ]
