@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import type { Path } from '@/api/path'
 import type { ApiResult, SmsTicket } from '@/api/types'
 import { toast } from '@/platform/dialogs'
@@ -18,39 +18,55 @@ export function toldTicket(answer: Ticket) {
   return id
 }
 
-/** Asks for a code by SMS; `smsId` goes with the typed code. The next request has to wait, whatever came of this one. */
-export function useSmsCode(url: Path<SmsTicket | number>, phone: () => string | undefined) {
-  const smsId = ref<string>()
+type Phone = string | undefined
+
+/** A code counts for the number that it went to, and so does the wait for the next: a corrected one starts anew. */
+function useTickets(phone: () => Phone) {
+  const ids = ref(new Map<Phone, string>())
+  const waiting = ref<Phone>()
   const { left, start } = useCountdown()
+  return {
+    ids,
+    smsId: computed(() => ids.value.get(phone())),
+    left: computed(() => (waiting.value === phone() ? left.value : 0)),
+    wait(seconds: number, to: Phone) {
+      waiting.value = to
+      start(seconds)
+    },
+  }
+}
+
+/** Asks for a code by SMS; `smsId` goes with the typed code. The next request has to wait, whatever came of this one. */
+export function useSmsCode(url: Path<SmsTicket | number>, phone: () => Phone) {
+  const { ids, smsId, left, wait } = useTickets(phone)
 
   async function send() {
+    const to = phone()
     if (left.value) return
-    if (!validate.isPhone({ required: true }, phone()))
-      return toast('手机号格式有误，请输入正确的手机号码！', { ms: 2000 })
-    start(60)
-    const sent = { phone: phone() }
-    const answer = await $http.post(url, sent, { urlencoded: true }).catch(() => toast('网络错误，请重试'))
+    if (!validate.isPhone({ required: true }, to)) return toast('手机号格式有误，请输入正确的手机号码！', { ms: 2000 })
+    wait(60, to)
+    const answer = await $http.post(url, { phone: to }, { urlencoded: true }).catch(() => toast('网络错误，请重试'))
     // Of an error the person has been told.
     if (!answer) return
     const id = ticketOf(answer)
     if (!id) return toast(answer.msg || '网络错误，请重试')
     toast('短信发送成功，请注意查收')
-    smsId.value = id
+    ids.value.set(to, id)
   }
   return { smsId, left, send }
 }
 
 /** For a signed-in user's own changes: the service alone judges the number, and only a code that was sent has to wait. */
-export function useOwnCode(request: () => Promise<Ticket>) {
-  const smsId = ref('')
-  const { left, start } = useCountdown()
+export function useOwnCode(phone: () => string, request: (phone: string) => Promise<Ticket>) {
+  const { ids, smsId, left, wait } = useTickets(phone)
 
   const { run: send } = once(async () => {
+    const to = phone()
     if (left.value) return
-    const id = toldTicket(await request())
+    const id = toldTicket(await request(to))
     if (!id) return
-    smsId.value = id
-    start(90)
+    ids.value.set(to, id)
+    wait(90, to)
   })
-  return { smsId, left, send }
+  return { smsId: computed(() => smsId.value ?? ''), left, send }
 }

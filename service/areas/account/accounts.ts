@@ -49,7 +49,11 @@ const sms = (check?: (call: Call, phone: string) => unknown) => (call: Call) =>
   )
 post(LoginRegister.sendRegister, sms(needFree))
 post(LoginRegister.sendLogin, sms(known))
-post(LoginRegister.sendSms, sms(known))
+post(LoginRegister.sendSms, (call) => {
+  // A form holds the phone; of a JSON request, the query alone does.
+  const isJson = call.request.header('content-type')?.includes('json')
+  return sms(known)(isJson ? { ...call, input: call.request.query() } : call)
+})
 post($api.sendValidate, sms())
 
 const proof = { phone: '手机号', smsCode: '短信验证码', password: '密码' }
