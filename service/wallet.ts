@@ -6,10 +6,16 @@ interface Wallet {
   total: number
   pwd?: string
 }
-interface Order {
-  userId: string
+interface Sale {
+  /** In fen. */
   price: number
-  paid: (call: Call) => void
+  /** Whether it is the buyer's already: nothing is paid for twice. */
+  has: (buyer: Call) => boolean
+  /** Hands over the goods. */
+  paid: (buyer: Call) => void
+}
+interface Order extends Sale {
+  userId: string
 }
 
 const wallets = records(() => new Map<string, Wallet>())
@@ -21,11 +27,17 @@ export function walletOf(world: World, userId: string): Wallet {
   return all.get(userId)!
 }
 
-/** For areas that sell something: an order over `price` fen. Once it is paid from the wallet, `paid` hands over the goods. */
-export function sell(call: Call, price: number, paid: Order['paid']) {
+function refuseBought({ has }: Sale, buyer: Call) {
+  if (has(buyer)) throw new Refusal('已经买过了，不用再付款')
+}
+
+/** For areas that sell something: an order, to be paid from the wallet. */
+export function sell(call: Call, sale: Sale) {
+  const { userId } = signedIn(call)
+  refuseBought(sale, call)
   const orderNo = newId()
-  orders(call.world).set(orderNo, { userId: signedIn(call).userId, price, paid })
-  return { orderNo, price }
+  orders(call.world).set(orderNo, { ...sale, userId })
+  return { orderNo, price: sale.price }
 }
 
 function openOrder(call: Call, orderNo: string) {
@@ -46,12 +58,21 @@ const secret = (digits: string) => hash('sha256', `pay ${digits}`)
 export const setPayPassword = (wallet: Wallet, digits: string) => (wallet.pwd = secret(digits))
 
 export function payOrder(call: Call, orderNo: string, password: string) {
-  const { userId, price, paid } = openOrder(call, orderNo)
+  const order = openOrder(call, orderNo)
+  const { userId, price } = order
+  // Several orders for the same thing may be open.
+  refuseBought(order, call)
   const wallet = walletOf(call.world, userId)
   if (!wallet.pwd) throw new Refusal('未设置支付密码', 40032, 400)
   if (wallet.pwd !== secret(password)) throw new Refusal('支付密码错误', 40033, 400)
   if (wallet.total < price) throw new Refusal('账户余额不足', 40031, 400)
   wallet.total -= price
   orders(call.world).delete(orderNo)
-  paid(call)
+  order.paid(call)
 }
+
+/**
+ * An order for the phone's payment app, which answers at the address. The mark tells a browser that no money moves: it
+ * asks for the outcome.
+ */
+export const toPay = (notify: string) => `stand-in ${notify}`

@@ -9,6 +9,18 @@ export interface WalletVO {
   pwd?: boolean
 }
 
+/** An order to be paid from the wallet; its other fields are the service's and go back as they came. */
+export interface WalletOrder {
+  /** In fen. */
+  price?: number
+  orderNo?: string
+  /** The goods, for the person who pays. */
+  title?: string
+  /** The balance when the sheet opened, in fen. */
+  banlance?: number
+  payWay?: number
+}
+
 export interface RechargeOrderVO {
   /** In fen. */
   total?: number

@@ -1,3 +1,4 @@
+import type { WalletOrder } from './global.ts'
 import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
@@ -36,18 +37,6 @@ export interface LibraryDocVO {
   cover?: string
   classifyName?: string
   fileName?: string
-}
-
-/** An order to be paid from the wallet; its other fields are the service's and go back as they came. */
-export interface WalletOrder {
-  /** In fen. */
-  price?: number
-  orderNo?: string
-  /** The goods, for the person who pays. */
-  title?: string
-  /** The balance when the sheet opened, in fen. */
-  banlance?: number
-  payWay?: number
 }
 
 /** The root of the library's documents. */

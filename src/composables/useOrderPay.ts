@@ -1,14 +1,15 @@
-import { nextTick, ref, shallowRef } from 'vue'
-import { $api } from '@/api/global'
+import { computed, ref, shallowRef } from 'vue'
+import type { WalletOrder } from '@/api/global'
 import type { Path } from '@/api/path'
-import { TechnologyCenter, type WalletOrder } from '@/api/technologyCenter'
+import { TechnologyCenter } from '@/api/technologyCenter'
 import type { ApiResult } from '@/api/types'
-import { toast } from '@/platform/dialogs'
-import { open as openPage } from '@/platform/pages'
+import { alert, toast } from '@/platform/dialogs'
+import { onShow, open as openPage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin } from '@/utils/request'
 import { once } from './once'
 import { requireLogin } from './requireLogin'
+import { useWallet } from './useWallet'
 
 const recharge = () => openPage('pages/my/wallet/recharge')
 
@@ -19,37 +20,39 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
   40033: { txt: '密码错误，是否重新输入密码', btnTxt: '重新输入', act: 'typeAgain' },
 }
 
-/** Paying an order from the wallet: the sheet of `OrderPay` draws it. `payPath` turns the order into a payment body. */
-export function useOrderPay(payPath: () => Path<string>, paid: () => void) {
+/** An order that stands, or the call that makes one. */
+export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
+
+/** Paying an order from the wallet: the sheet of `OrderPay` draws it, and says what the two settings are. */
+export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: () => unknown }) {
   const show = ref(false)
   const typing = ref(false)
   const order = shallowRef<WalletOrder>({})
   const question = shallowRef(questions[40031]!)
   const asked = ref(false)
+  const { wallet, read } = useWallet()
+  const balance = computed(() => wallet.value?.total ?? 0)
+  const tooLow = computed(() => (order.value.price ?? 0) > balance.value)
   let body = ''
 
-  function open(given: WalletOrder) {
-    order.value = given
+  // The recharge page lies above the sheet.
+  onShow(() => show.value && read().catch(() => {}))
+
+  const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
+    if (paying.value) return toast('上一笔付款还没有结果，请稍等')
+    const made = typeof given === 'function' ? await given() : { code: 200, data: given }
+    if (!isOK(made) || !(await read())) return
+    order.value = { ...made.data, title }
     typing.value = false
     show.value = true
-  }
-
-  /** From the tap on "购买" to the open sheet: makes the order, reads the balance. */
-  const { run: buy } = once(
-    async (makeOrder: () => Promise<ApiResult<WalletOrder> | undefined>, title: string | undefined) => {
-      const made = await makeOrder()
-      if (!isOK(made)) return
-      const wallet = await $http.get($api.moneyDetail)
-      if (isOK(wallet)) open({ ...made.data, banlance: wallet.data.total, title })
-    },
-  )
+  })
 
   const { run: pay, busy } = once(async () => {
     if (!isSignedIn()) return openLogin()
-    const { price = 0, banlance } = order.value
-    if (banlance !== undefined && price > banlance) return recharge()
-    const own = (order.value = { ...order.value, payWay: 9 })
-    const answer = await $http.post(payPath(), own, { urlencoded: true })
+    if (tooLow.value) return recharge()
+    const own = order.value
+    const sent = { ...own, banlance: balance.value, payWay: 9 }
+    const answer = await $http.post(payPath, sent, { urlencoded: true })
     // The sheet may show another order by now: its password must not pay this one.
     if (!isOK(answer) || own !== order.value) return
     body = answer.data
@@ -58,19 +61,21 @@ export function useOrderPay(payPath: () => Path<string>, paid: () => void) {
 
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
-    const own = order.value
-    const answer = await $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true })
-    if (isOK(answer)) {
-      if (own === order.value) show.value = false
-      toast('支付成功')
-      await nextTick()
-      return paid()
-    }
-    const found = own === order.value ? questions[Number(answer?.code)] : undefined
-    if (found) question.value = found
-    asked.value = !!found
+    const sent = { body, password }
+    const answer = await $http.post(TechnologyCenter.pay, sent, { urlencoded: true }).catch(() => undefined)
+    if (answer && !isOK(answer)) return ask(Number(answer.code))
+    show.value = false
+    if (answer) toast('支付成功')
+    // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
+    else await alert({ title: '付款结果还没有确认', text: '请先看看是否已经买到，不要马上再付一次' })
+    await after()
   })
 
+  function ask(code: number) {
+    if (!questions[code] || !show.value) return
+    question.value = questions[code]
+    asked.value = true
+  }
   const answers = {
     recharge() {
       show.value = false
@@ -81,5 +86,19 @@ export function useOrderPay(payPath: () => Path<string>, paid: () => void) {
   }
   const popConfirm = () => answers[question.value.act]()
 
-  return { show, typing, order, question, asked, busy, paying, open, buy: requireLogin(buy), pay, checkPwd, popConfirm }
+  return {
+    show,
+    typing,
+    order,
+    balance,
+    tooLow,
+    question,
+    asked,
+    busy,
+    paying,
+    open: requireLogin(open),
+    pay,
+    checkPwd,
+    popConfirm,
+  }
 }

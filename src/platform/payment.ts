@@ -1,4 +1,4 @@
-import { confirm } from './dialogs'
+import { alert, confirm } from './dialogs'
 import { isPhone, systemName } from './native'
 
 export type PayProvider = 'wxpay' | 'alipay'
@@ -34,17 +34,28 @@ const alipay = (order: string) =>
     cordova.plugins.alipay.payment(order, paid, failed)
   })
 
-/** In a browser a question takes the place of the payment app, and reports to the order's address as the channel would. */
-async function standIn(provider: PayProvider, order: string) {
-  const title = { wxpay: '微信支付', alipay: '支付宝' }[provider]
+/** Orders of the stand-in service begin with it. They are worth nothing, so a question settles them. */
+const standIn = 'stand-in '
+
+/** In place of the payment app, which browsers don't have. Answers what follows the mark of such an order. */
+export async function chooseOutcome(title: string, order: string): Promise<string> {
+  if (!order.startsWith(standIn)) {
+    await alert({ title, text: '浏览器里不能付款，请在手机 App 里付款' })
+    throw new Error('no payment app')
+  }
   const text = '浏览器里没有支付应用，请选择支付结果'
   if (!(await confirm({ title, text, confirmText: '成功', cancelText: '取消' }))) throw new Error('cancelled')
-  const notify = new URLSearchParams(order).get('notify_url')
+  return order.slice(standIn.length)
+}
+
+/** Reports the payment to the address in the order, as the channel would. */
+async function inBrowser(provider: PayProvider, order: string) {
+  const notify = await chooseOutcome({ wxpay: '微信支付', alipay: '支付宝' }[provider], order)
   if (notify) await fetch(notify, { method: 'POST' })
 }
 
 /** Takes a payment for an order string that the service made. Rejects when it failed or was cancelled. */
 export function pay(provider: PayProvider, order: string): Promise<unknown> {
-  if (!isPhone) return standIn(provider, order)
+  if (!isPhone) return inBrowser(provider, order)
   return provider === 'wxpay' ? wxpay(order) : alipay(order)
 }

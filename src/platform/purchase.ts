@@ -1,5 +1,5 @@
-import { confirm } from './dialogs'
 import { isPhone } from './native'
+import { chooseOutcome } from './payment'
 
 const store = async () => (await import('@capgo/native-purchases')).NativePurchases
 
@@ -11,16 +11,9 @@ export async function findProducts(productIdentifiers: string[]): Promise<boolea
   return isBillingSupported
 }
 
-/** Buys one product and answers its receipt. Rejects when that failed or was cancelled. */
-export async function purchase(productIdentifier: string): Promise<string> {
-  if (isPhone) {
-    const { receipt, jwsRepresentation } = await (
-      await store()
-    ).purchaseProduct({ productIdentifier, isConsumable: true })
-    return receipt || jwsRepresentation || ''
-  }
-  const text = `浏览器里没有应用商店，请选择购买 ${productIdentifier} 的结果`
-  if (!(await confirm({ title: '应用内购买', text, confirmText: '成功', cancelText: '取消' })))
-    throw new Error('cancelled')
-  return `receipt ${productIdentifier}`
+/** Buys one product for an order of the service and answers the receipt. Rejects when that failed or was cancelled. */
+export async function purchase(productIdentifier: string, order: string): Promise<string> {
+  if (!isPhone) return `receipt ${await chooseOutcome('应用内购买', order)}`
+  const bought = await (await store()).purchaseProduct({ productIdentifier, isConsumable: true })
+  return bought.receipt || bought.jwsRepresentation || ''
 }

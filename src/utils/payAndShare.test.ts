@@ -22,6 +22,6 @@ async function paid(answer: object, choice = false) {
 
 test('a payment starts only with an order of the service, and tells how it ended', async () => {
   expect(await paid({ code: 400, msg: '保证金已缴' })).toEqual([false, false])
-  expect(await paid({ code: 200, data: 'order=1' })).toEqual([true, false])
-  expect(await paid({ code: 200, data: 'order=1' }, true)).toEqual([true, true])
+  expect(await paid({ code: 200, data: 'stand-in ' })).toEqual([true, false])
+  expect(await paid({ code: 200, data: 'stand-in ' }, true)).toEqual([true, true])
 })

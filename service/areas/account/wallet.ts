@@ -5,7 +5,7 @@ import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
 import { signedIn, takeCode } from '../../accounts.ts'
 import { get, need, newId, post, records, Refusal, type Call } from '../../kit.ts'
 import { dictLabels } from '../common/dictionaries.ts'
-import { payOrder, setPayPassword, walletOf } from '../../wallet.ts'
+import { payOrder, setPayPassword, toPay, walletOf } from '../../wallet.ts'
 
 interface Recharge {
   userId: string
@@ -14,8 +14,7 @@ interface Recharge {
 }
 const recharges = records(() => new Map<string, Recharge>())
 
-function order(call: Call, total: number) {
-  const orderNo = newId()
+function order(call: Call, total: number, orderNo = newId()) {
   recharges(call.world).set(orderNo, { userId: signedIn(call).userId, total })
   return orderNo
 }
@@ -36,17 +35,14 @@ get($api.moneyDetail, (call) => {
 post($api.moneyAdd, (call) => {
   const { total } = need(call.input, { total: '充值金额', payType: '支付方式' })
   if (!Number.isInteger(total) || total <= 0) throw new Refusal('充值金额有误')
-  const orderNo = order(call, total)
-  // The channel reports a payment to the address that the order names.
-  const payData = new URLSearchParams({ out_trade_no: orderNo, notify_url: `/api/pay-notify?orderNo=${orderNo}` })
-  return { payData: payData.toString() }
+  return { payData: toPay(`/api/pay-notify?orderNo=${order(call, total)}`) }
 })
 post(path<null>('/api/pay-notify'), (call) => credit(call, call.input.orderNo))
 
 post($api.iosCreateOrder, (call) => {
   const yuan = Number(dictLabels('ios_pay', call.input.payKey))
   if (!yuan) throw new Refusal('充值商品不存在')
-  return order(call, yuan * 100)
+  return order(call, yuan * 100, toPay(newId()))
 })
 post($api.iosQueryOrder, (call) => {
   signedIn(call)

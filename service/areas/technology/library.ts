@@ -103,6 +103,10 @@ get(TechnologyCenter.addDown, ({ world, input }) => {
 
 post(TechnologyCenter.createOrder, (call) => {
   const { id, price } = byContent(call, 'id')
-  return sell(call, Number(price) * 100, (payment) => bought.add(payment, id))
+  return sell(call, {
+    price: Number(price) * 100,
+    has: (buyer) => bought.has(buyer, id),
+    paid: (buyer) => bought.add(buyer, id),
+  })
 })
 post(TechnologyCenter.libraryPay, payBody)

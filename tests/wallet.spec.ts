@@ -1,0 +1,99 @@
+import { seedId } from '../service/kit'
+import { smsCode, firstAccount } from '../service/accounts'
+import { answer, expect, keep, signIn, test } from './kit'
+import type { Page } from '@playwright/test'
+
+const main = (page: Page) => page.getByRole('main')
+const payPassword = '246810'
+
+/** Calls the service as the app's page would, with the session in its storage. */
+const post = (page: Page, path: string, body: object) =>
+  page.evaluate(
+    async ([path, body]) => {
+      const headers = {
+        'content-type': 'application/json',
+        'blade-auth': `Bearer ${JSON.parse(localStorage.Authorization)}`,
+      }
+      const answer = await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })
+      return (await answer.json()).data
+    },
+    [path, body] as const,
+  )
+
+/** 50 yuan and a payment password. */
+async function fillWallet(page: Page) {
+  const { payData } = await post(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
+  await post(page, payData.replace('stand-in ', ''), {})
+  const { id } = await post(page, '/api/kopt-user/endpoint/send-login', { phone: firstAccount.phone })
+  await post(page, '/api/base/paypwdmanager/save', { code: smsCode, smsId: id, numPwd: payPassword })
+}
+
+test('a payment whose answer was lost is looked up, and nothing invites to pay again', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  await fillWallet(page)
+  const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
+  await row.getByRole('button', { name: '购买' }).click()
+  await page.route(
+    '**/api/base/manager/pay',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await answer(page, '/api/cms/library/page', { lost: true, times: 1 })
+  await main(page).getByRole('button', { name: '立即支付' }).click()
+  for (const digit of payPassword) await page.getByRole('button', { name: digit, exact: true }).tap()
+  await expect(page.getByText('付款结果还没有确认')).toBeVisible()
+  await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeHidden()
+  await page.getByRole('button', { name: '知道了' }).click()
+
+  await expect(main(page).getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '购买' })).toHaveCount(0)
+  await main(page).getByRole('button', { name: '重新加载' }).click()
+  await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
+  await page.goto('/#/pages/my/wallet/balance')
+  await expect(main(page).getByText('32.00')).toBeVisible()
+})
+
+test('a kept receipt is its buyer’s, and goes once the service has refused it', async ({ page }) => {
+  const others = { userId: seedId('周德明'), payload: 'receipt 1', orderNo: '1' }
+  const refused = { userId: seedId('罗建国'), payload: 'receipt 2', orderNo: '2' }
+  await keep(page, { pendingPurchases: [others, refused] })
+  let asked = 0
+  page.on('request', (request) => request.url().endsWith('/apple/recharge') && asked++)
+
+  // A visitor is asked nothing.
+  await page.goto('/?platform=ios#/pages/my/wallet/recharge')
+  await expect(main(page).getByText('30.00')).toBeVisible()
+  expect(asked).toBe(0)
+  await signIn(page)
+  await page.reload()
+  await expect(page.getByText('充值订单不存在')).toBeVisible()
+  await page.reload()
+  await expect(main(page).getByText('30.00')).toBeVisible()
+  expect(asked).toBe(1)
+  expect(await page.evaluate(() => JSON.parse(localStorage.pendingPurchases))).toEqual([others])
+})
+
+test('a saved nickname stands although the record was not read again, and a picture cropped meanwhile counts', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/personal-info')
+  await main(page).getByText('昵称').click()
+  await page.getByPlaceholder('请输入昵称').fill('塔上老周')
+  await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, late: 2000, times: 1 })
+  await main(page).getByRole('button', { name: '保存' }).click()
+  await expect(main(page).getByText('塔上老周')).toBeVisible()
+
+  const chooser = page.waitForEvent('filechooser')
+  await main(page).getByText('个性头像').click()
+  await (await chooser).setFiles('public/static/seed/face-b.jpg')
+  await main(page).getByRole('button', { name: '使用' }).click()
+  await expect(main(page).locator('img[src*="/api/"]')).toBeVisible()
+  await page.reload()
+  await expect(main(page).getByText('塔上老周')).toBeVisible()
+  await expect(main(page).locator('img[src*="/api/"]')).toBeVisible()
+})
