@@ -25,6 +25,8 @@ export const table = (text: string) =>
 
 const clock = new Intl.DateTimeFormat('sv-SE', { dateStyle: 'short', timeStyle: 'medium' })
 export const now = () => clock.format()
+/** The time so many minutes ago, or to come if they are negative. */
+export const minutesAgo = (minutes: number) => clock.format(Date.now() - minutes * 60_000)
 
 /** A time on the day so many days ago, or to come if they are negative. What has happened is never later than now. */
 export function daysAgo(days: number, time = '09:30:00') {

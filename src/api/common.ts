@@ -1,15 +1,6 @@
+import type { CourseVO } from './exam.ts'
 import { path } from './path.ts'
 import type { DictTreeVO, RegionVO } from './types.ts'
-
-export interface CourseVO {
-  id: string
-  name?: string
-  thumbnail: string
-  /** In fen; 0 is free. */
-  price: number
-  /** How many people have studied it. */
-  studies: number
-}
 
 /** A project demand that still takes tenders. */
 export interface OpenDemand {

@@ -15,5 +15,9 @@ app.use(
   serveStatic({
     root: fileURLToPath(new URL('../../files', import.meta.url)),
     rewriteRequestPath: (path) => path.slice(address.length - 1),
+    // iPhones play a stream only under its own name.
+    onFound(path, context) {
+      if (path.endsWith('.m3u8')) context.header('content-type', 'application/vnd.apple.mpegurl')
+    },
   }),
 )

@@ -1,26 +1,8 @@
-import { Common, type ArticleVO, type BannerVO, type CourseVO } from '../../../src/api/common.ts'
+import { Common, type ArticleVO, type BannerVO } from '../../../src/api/common.ts'
 import { daysAgo, get, need, records, seeded, table, thisYear, type World } from '../../kit.ts'
 import { listedCompanies } from '../companies/companies.ts'
+import { recommended } from '../exam/courses.ts'
 import { openDemands } from '../projects/projects.ts'
-
-// A line: price in fen, how many studied it, picture, name.
-const courseLines = table(`
-68000 3126 site 一级建造师《建设工程项目管理》系统精讲
-39900 2874 steel 二级建造师《建筑工程管理与实务》考前冲刺
-52000 1540 towers 一级造价工程师《案例分析》真题逐题讲
-1990 4218 rebar 平法识图：从钢筋图集到下料单
-0 6035 hall 安全员C证继续教育（房建）
-0 987 brick 砌体工程质量通病与防治`)
-
-const courses = seeded(
-  'course',
-  courseLines.map(([price, studies, picture, name]): Omit<CourseVO, 'id'> => ({
-    name,
-    thumbnail: `/static/seed/course-${picture}.jpg`,
-    price: Number(price),
-    studies: Number(studies),
-  })),
-)
 
 // A line: days ago, how often it was read, source, title, picture.
 const articleLines = table(`
@@ -43,7 +25,7 @@ const articles = records(() =>
 )
 
 get(Common.indexMoble, ({ world }) => ({
-  courses,
+  courses: recommended,
   unbid: openDemands(world).slice(0, 6),
   bided: [],
   projectNews: [],

@@ -1,0 +1,95 @@
+import { courseGoods, Exam, type CourseGoods, type EduOrderVO } from '../../../src/api/exam.ts'
+import { caller, own, signedIn } from '../../accounts.ts'
+import { get, newId, now, one, page, post, records, Refusal, remove, where, type Call } from '../../kit.ts'
+import { seedOrders } from '../../seeds/courseOrders.ts'
+import { sell } from '../../wallet.ts'
+
+export const [unpaid, closed, paid] = [0, 1, 2] as const
+
+export interface Order extends EduOrderVO {
+  userId: string
+  kind: CourseGoods
+  realPrice: number
+  /** Ids of what was ordered. */
+  goods: string[]
+  /** The wallet's number for its payment. */
+  bill?: string
+}
+const orders = records(seedOrders)
+
+/** Whether the caller has paid for it. */
+export const bought = (call: Call, id: string) => {
+  const { userId } = caller(call) ?? {}
+  return orders(call.world).some(
+    (order) => order.userId === userId && order.orderStatus === paid && order.goods.includes(id),
+  )
+}
+
+interface Sold {
+  id: string
+  price: number
+}
+/** Makes an order, or gives the open one for the same goods again. `detail` is what the order keeps of them. */
+export function order<T extends Sold>(
+  call: Call,
+  kind: CourseGoods,
+  goods: T[],
+  title: string,
+  detail: T | T[] = goods,
+) {
+  const { userId } = signedIn(call)
+  const ids = goods.map(({ id }) => id)
+  if (!ids.length || goods.some(({ price }) => !price)) throw new Refusal('没有需要付款的内容')
+  if (ids.some((id) => bought(call, id))) throw new Refusal('已经买过了，不用再付款')
+  const all = orders(call.world)
+  const open = own(call, all).find((order) => order.orderStatus === unpaid && String(order.goods) === String(ids))
+  if (open) return { orderNo: open.orderNo, price: open.realPrice }
+  const price = goods.reduce((sum, { price }) => sum + price, 0)
+  const made: Order = {
+    id: newId(),
+    orderNo: newId(),
+    userId,
+    kind,
+    goods: ids,
+    createTime: now(),
+    orderStatus: unpaid,
+    realPrice: price,
+    title,
+    detail: JSON.stringify(detail),
+  }
+  all.unshift(made)
+  return { orderNo: made.orderNo, price }
+}
+
+for (const kind of Object.keys(courseGoods) as CourseGoods[]) {
+  const { orders: list, pay, cancel, remove: del } = courseGoods[kind]
+  const ofKind = (call: Call) => where(own(call, orders(call.world)), { kind })
+
+  get(list, (call) => page(where(ofKind(call), { orderStatus: call.input.orderStatus }), call.input))
+
+  post(pay, (call) => {
+    const order = ofKind(call).find(({ orderNo }) => orderNo === call.input.orderNo)
+    if (order?.orderStatus !== unpaid) throw new Refusal('订单不存在或已支付')
+    order.bill ??= sell(call, order.realPrice, () => (order.orderStatus = paid)).orderNo
+    return order.bill
+  })
+
+  post(cancel, (call) => {
+    const order = one(ofKind(call), call.input.id, '订单不存在')
+    if (order.orderStatus !== unpaid) throw new Refusal('订单状态已变化，请刷新后再试')
+    order.orderStatus = closed
+  })
+
+  post(del, (call) =>
+    remove(orders(call.world), String(call.input.ids).split(','), (order) => {
+      if (!ofKind(call).includes(order)) throw new Refusal('订单不存在')
+      if (order.orderStatus !== closed) throw new Refusal('只能删除已关闭的订单')
+    }),
+  )
+}
+
+get(Exam.orderPreview, (call) => {
+  const all = own(call, orders(call.world))
+  const count = (kind: CourseGoods) => where(all, { kind }).length
+  return { course: count('course'), live: count('live'), material: count('material') }
+})

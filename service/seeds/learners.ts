@@ -1,0 +1,140 @@
+import type { NoteVO } from '../../src/api/exam.ts'
+import { subCategories } from '../areas/exam/categories.ts'
+import { daysAgo, minutesAgo, newId, now } from '../kit.ts'
+import { drawn, paperOf, questionsOf, seedPapers, shuffled, type BankQuestion, type Paper } from './papers.ts'
+
+/** One run through some questions. */
+export interface Attempt {
+  id: string
+  kind: 'random' | 'special' | 'mock' | 'past'
+  /** What was asked for: the id of a sub-category, a subject or a paper. */
+  of: string
+  name: string
+  categoryId: string
+  questions: BankQuestion[]
+  /** Serials by question. */
+  answers: Map<string, string>
+  createTime: string
+  /** A practice ends with its last question, an exam when it is handed in or its time is long over. */
+  endTime?: string
+  /** Of exams and past papers. */
+  paper?: Paper
+  /** Runs against the clock. */
+  timed?: boolean
+}
+
+/** What the service keeps of a person's studies. */
+export interface Learner {
+  attempts: Attempt[]
+  mockPapers: Paper[]
+  /** The last answer to each question, and how many there were. */
+  answered: Map<string, { answer: string; times: number }>
+  starred: Set<string>
+  wrong: Set<string>
+  notes: NoteVO[]
+}
+
+export const newLearner = (): Learner => ({
+  attempts: [],
+  mockPapers: [],
+  answered: new Map(),
+  starred: new Set(),
+  wrong: new Set(),
+  notes: [],
+})
+
+export type Begun = Omit<Attempt, 'id' | 'answers' | 'createTime'>
+export function begin(learner: Learner, attempt: Begun): Attempt {
+  const begun = { ...attempt, id: newId(), answers: new Map<string, string>(), createTime: now() }
+  learner.attempts.unshift(begun)
+  return begun
+}
+
+export const randomPractice = (categoryId: string, questions: BankQuestion[]): Begun => ({
+  kind: 'random',
+  of: categoryId,
+  name: '随机练习',
+  categoryId,
+  questions,
+})
+/** All questions of its subject. */
+export const practiceOf = ({ subjectId, subjectName, categoryId }: BankQuestion): Begun => ({
+  kind: 'special',
+  of: subjectId,
+  name: subjectName,
+  categoryId,
+  questions: questionsOf(categoryId).filter((question) => question.subjectId === subjectId),
+})
+export const sitting = (kind: 'mock' | 'past', paper: Paper): Begun => ({
+  kind,
+  of: paper.id,
+  name: paper.name,
+  categoryId: paper.categoryId,
+  questions: paper.questions,
+  paper,
+})
+
+/** An answer counts: right or wrong, and how often. */
+export function count({ answered, wrong }: Learner, { id, answer: right }: BankQuestion, answer: string) {
+  answered.set(id, { answer, times: (answered.get(id)?.times ?? 0) + 1 })
+  if (answer !== right) wrong.add(id)
+}
+
+/** Three in four are right. */
+const guess = ({ answer, options }: BankQuestion, i: number) =>
+  i % 4 ? answer : options.find(({ ynRight }) => !ynRight)!.serial
+
+/** The first account has studied for a while, most of all the first paper. */
+export function seedLearner(): Learner {
+  const learner = newLearner()
+  const past = (attempt: Begun, days: number, part = 1) => {
+    const begun = begin(learner, attempt)
+    attempt.questions.slice(0, attempt.questions.length * part).forEach((question, i) => {
+      const answer = guess(question, i + days)
+      begun.answers.set(question.id, answer)
+      count(learner, question, answer)
+    })
+    Object.assign(begun, { createTime: daysAgo(days, '20:10:00'), endTime: daysAgo(days, '21:05:00') })
+    return begun
+  }
+
+  const own = subCategories.filter(({ training }) => training === '一级建造师')
+  own.forEach(({ id: categoryId }, place) => {
+    const papers = seedPapers.filter((paper) => paper.categoryId === categoryId)
+    for (let i = place ? 2 : 12; i > 0; i--) {
+      const mock = paperOf(newId(), '随机模考', categoryId, 60, drawn(categoryId, 100 + i))
+      learner.mockPapers.push(mock)
+      past({ ...sitting('mock', mock), timed: true }, i * 5)
+      past({ ...sitting('past', papers[i - 1]!), timed: i % 3 > 0 }, i * 4, 0.9)
+      const questions = shuffled(questionsOf(categoryId), i)
+      if (i % 2) past(randomPractice(categoryId, questions.slice(0, 100)), i * 3, 0.2)
+      else past(practiceOf(questions[0]!), i * 3, 0.5)
+    }
+  })
+
+  const first = questionsOf(own[0]!.id)
+  const open = begin(learner, { ...sitting('past', seedPapers[0]!), timed: true })
+  open.createTime = minutesAgo(18)
+  open.questions.slice(0, 15).forEach((question, i) => open.answers.set(question.id, guess(question, i)))
+
+  first.filter((_, i) => i % 5 === 0).forEach(({ id }) => learner.starred.add(id))
+  learner.notes = first.slice(0, remarks.length * 2).map((question, i) => ({
+    id: newId(),
+    questionId: question.id,
+    questionName: question.name,
+    questionType: question.type,
+    content: remarks[i % remarks.length],
+    images: i % 4 ? [] : ['/static/seed/chat-rebar.jpg', '/static/seed/chat-site.jpg'],
+    createTime: daysAgo(i * 2, '21:30:00'),
+  }))
+  return learner
+}
+
+const remarks = [
+  '二十日是从开始发出招标文件起算，不是公告之日。',
+  '和施工许可证的三个月分开记。',
+  '专家三分之二，成员五人以上单数。',
+  '去年考过，注意题干问的是“不符合”。',
+  '保证金：投标2%，履约10%，质量3%。',
+  '看清楚是建设单位还是施工单位。',
+]

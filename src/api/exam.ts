@@ -1,0 +1,438 @@
+import { path } from './path.ts'
+import type { WalletOrder } from './technologyCenter.ts'
+import type { PageVO } from './types.ts'
+
+/** A kind of training, such as 一级建造师, and below it the papers that one sits. */
+export interface EduCategoryVO {
+  id: string
+  title: string
+  children?: EduCategoryVO[]
+}
+
+/** What the user prepares for: a top category with some of its children. */
+export interface CourseCategory {
+  id: string
+  title: string
+  list?: EduCategoryVO[]
+}
+
+/** A banner, which has an `image`, or an entry, which has an `icon` and a `name`. */
+export interface EduEntryVO {
+  image?: string
+  icon?: string
+  name?: string
+  /** What a tap does. */
+  visitType?: string
+  eduCategoryId?: string
+  visitUrl?: string
+  /** The address of a document. */
+  files?: string
+}
+
+/** Courses under a heading. */
+export interface EduFloorVO {
+  name: string
+  courses?: CourseVO[]
+}
+
+/** Prices are in fen; 0 is free. */
+export interface CourseVO {
+  id: string
+  name?: string
+  thumbnail: string
+  /** How many lessons it has. */
+  hours?: number
+  /** How many people have studied it. */
+  studies: number
+  teacher?: string
+  /** A word in favour of it. */
+  tip?: string
+  price: number
+  originalPrice?: number
+  ynPay?: boolean
+  videos?: VideoVO[]
+  materials?: MaterialVO[]
+}
+
+export interface VideoVO {
+  title: string
+  cover: string
+  /** Missing until the course is paid, unless the video is open to all. */
+  url?: string
+  /** In seconds. */
+  duration: number
+}
+
+export interface MaterialVO {
+  id: string
+  name: string
+  /** Missing until it is paid. */
+  url?: string
+  thumbnail?: string
+  /** In bytes. */
+  size: number
+  downloads: number
+  price: number
+  ynPay?: boolean
+}
+
+export interface MaterialKitVO {
+  id: string
+  name: string
+  thumbnail?: string
+  materials?: MaterialVO[]
+  /** 2: nothing is left to pay. */
+  payStatus?: number
+}
+
+/** 0 to come, 1 running, 2 over and to be seen again. */
+export type LiveStatus = 0 | 1 | 2
+
+export interface LiveVO {
+  id: string
+  title: string
+  /** A short word before the title. */
+  simpleTitle?: string
+  cover: string
+  /** Who teaches. */
+  anchor: string
+  price: number
+  liveStatus: LiveStatus
+  ynReserve?: boolean
+  ynPay?: boolean
+  /** How many have reserved it, and how many have watched. */
+  reserve: number
+  watch: number
+  startTime: string
+  /** "19:30-21:00" */
+  timeSlot?: string
+  /** The stream, or afterwards the recording. */
+  playUrl?: string
+}
+
+export interface ExamCalendarVO {
+  /** Of the next exam. */
+  time?: string
+  calendars?: { date: string; items?: { name: string; startTime: string; endTime: string }[] }[]
+}
+
+/** 0 unpaid, 1 closed, 2 paid */
+export type EduOrderStatus = 0 | 1 | 2
+
+export interface EduOrderVO {
+  id: string
+  orderNo: string
+  createTime: string
+  orderStatus: EduOrderStatus
+  /** In fen. */
+  realPrice?: number
+  title: string
+  /** The goods as they were bought, as JSON text: one lesson, or a list of courses or materials. */
+  detail?: string
+}
+
+export interface GroupEnterVO {
+  companyName: string
+  contacts?: string
+  phone: string
+  /** The SMS code, and the SMS that it came with. */
+  code: string
+  smsId?: string
+}
+
+export const QuestionType = { 0: '单选题', 1: '多选题', 2: '判断题' }
+export type QuestionType = keyof typeof QuestionType
+
+export interface QuestionOptionVO {
+  /** The letter that an answer names. */
+  serial: string
+  /** Markup. */
+  content: string
+  ynRight: 0 | 1
+}
+
+export interface QuestionNoteVO {
+  content?: string
+  images?: string[]
+}
+
+export interface AnalysisVO {
+  /** Markup. */
+  analysis?: string
+  answerTimes: number
+  /** From 0 to 1. */
+  errorRate: number
+  note?: QuestionNoteVO
+}
+
+export interface QuestionVO {
+  id: string
+  type: QuestionType
+  /** Markup. */
+  name: string
+  options?: QuestionOptionVO[]
+  /** Serials of the right options in their order, joined by "," */
+  answer: string
+  /** Those that the user ticked in this attempt. */
+  userAnswer?: string
+  subjectName?: string
+  ynCollect: 0 | 1
+  /** Of an attempt that is read again: 1 right, 0 wrong. */
+  ynRight?: number
+  analysisVO?: AnalysisVO
+}
+
+/** An attempt: one run through some questions. */
+export interface ExamTimesVO {
+  id: string
+  /** With a "T" between date and time. */
+  createTime: string
+  questions?: QuestionVO[]
+}
+
+export interface AnswerSubmitVO {
+  timesId: string
+  subjectId?: string
+  examId?: string
+  answers: { questionId: string; type: QuestionType; answer: string; userId?: string }[]
+}
+
+export interface AnswerSheetItemVO {
+  questionId: string
+  /** 1 right, 0 wrong; any other value is not answered. */
+  ynRight?: number
+  /** The question's number in its paper. */
+  sorting?: number
+}
+
+export interface AnswerSheetSectionVO {
+  name: string
+  items?: AnswerSheetItemVO[]
+}
+
+export interface ExamPaperVO {
+  id: string
+  name: string
+  /** In minutes. */
+  duration?: number
+  judgeNum: number
+  singleNum: number
+  multipleNum: number
+  /** Points for each question of the type. */
+  judgeScore: number | string
+  singleScore: number | string
+  multipleScore: number | string
+  /** For each right option of a question that was not answered whole. */
+  multipleItemScore: number | string
+  subjectName: string
+  categoryName: string
+  /** How many people have sat it. */
+  examNum: number
+}
+
+/** `total…` counts over what the report covers, `times…` in the attempt alone. Rates are from 0 to 1. */
+export interface ExamReportVO {
+  rightRate: number
+  timesRightRate: number
+  totalAnswer: number
+  totalQuestion: number
+  examTotalQuestion?: number
+  totalRight: number
+  totalError: number
+  timesTotal: number
+  timesRight: number
+  timesError: number
+  /** In seconds. */
+  costTime?: number
+}
+
+/** A subject with how many of its questions the user has answered. */
+export interface SubjectVO {
+  id: string
+  name: string
+  doneNum?: number
+  allNum?: number
+  children?: SubjectVO[]
+}
+
+/** How far the user has come in one category. */
+export interface PracticeFiguresVO {
+  doneQuestion: number
+  totalQuestion: number
+  /** From 0 to 1. */
+  rightRate: number
+  /** Of the last mock exam. */
+  lastScore: number
+}
+
+export interface PracticeRecordVO {
+  name: string
+  createTime: string
+  timesTotal: number
+  timesRight: number
+  rightRate?: number
+}
+
+export interface PracticeRecordsVO {
+  items: PageVO<PracticeRecordVO>
+  totalQuestion?: number
+  totalRight?: number
+  totalError?: number
+  totalRate?: number
+}
+
+export interface ExamRecordVO extends PracticeRecordVO {
+  timesId: string
+  examId: string
+  /** Of a past paper: 1 practice, 0 exam. */
+  examModel?: number
+  duration?: number
+  /** 0 until it is handed in. */
+  ynSubmit: number
+}
+
+/** Collected or wrong questions of a chapter; each child names its subject and how many there are. */
+export interface RecordChapterVO {
+  id: string
+  subjectId: string
+  name: string
+  children?: { subjectId: string; name: string; total: number | string; allNum: number }[]
+}
+
+export interface RecordTypeVO {
+  id: string
+  type: QuestionType
+  name: string
+  total: number | string
+}
+
+export interface NoteVO extends QuestionNoteVO {
+  id: string
+  questionId: string
+  questionType: QuestionType
+  /** Markup. */
+  questionName: string
+  createTime: string
+}
+
+export const Exam = {
+  category: path<EduCategoryVO[]>('/api/api-edu/category'),
+  banner: path<EduEntryVO[]>('/api/api-edu/banner'),
+  courseBanner: path<EduEntryVO[]>('/api/api-edu/category/banner'),
+  mainType: path<EduEntryVO[]>('/api/api-edu/main'),
+  mainDemandList: path<PageVO<EduFloorVO>>('/api/api-edu/floor'),
+  liveList: path<PageVO<LiveVO>>('/api/api-edu/live/category'),
+  demandList: path<PageVO<CourseVO>>('/api/api-edu/course/category'),
+  calendarExam: path<ExamCalendarVO>('/api/api-edu/calendar/exam'),
+  orderPreview: path<{ course?: number; live?: number; material?: number }>('/api/api-edu/order/preview'),
+  courseCourse: path<PageVO<CourseVO>>('/api/api-edu/course/course'),
+  courseLive: path<PageVO<LiveVO>>('/api/api-edu/course/live'),
+  // An id follows these three: `withId`.
+  reserve: path<null>('/api/api-edu/live/reserve/'),
+  liveDetails: path<LiveVO>('/api/api-edu/live/'),
+  demandDetails: path<CourseVO>('/api/api-edu/course/'),
+  enterGroup: path<null>('/api/api-edu/enter/group'),
+
+  // Purchases and materials
+  liveUnified: path<WalletOrder>('/api/api-edu/live/unified'),
+  demandUnified: path<WalletOrder>('/api/api-edu/course/unified'),
+  materialkitUnified: path<WalletOrder>('/api/api-edu/materialkit/unified'),
+  livePay: path<string>('/api/api-edu/live/pay'),
+  demandPay: path<string>('/api/api-edu/course/pay'),
+  materialkitPay: path<string>('/api/api-edu/materialkit/pay'),
+  pay: path<null>('/api/base/manager/pay'),
+  materialkit: path<PageVO<MaterialKitVO>>('/api/api-edu/materialkit'),
+  download: path<never>('/api/api-edu/materialkit/download'),
+  myMaterialkit: path<PageVO<MaterialKitVO>>('/api/api-edu/materialkit/my'),
+
+  // Orders
+  demandOrder: path<PageVO<EduOrderVO>>('/api/api-edu/order/course'),
+  liveOrder: path<PageVO<EduOrderVO>>('/api/api-edu/order/live'),
+  materialkitOrder: path<PageVO<EduOrderVO>>('/api/api-edu/order/material'),
+  demandCancel: path<null>('/api/api-edu/course/cancel'),
+  liveCancel: path<null>('/api/api-live/order/cancel'),
+  materialkitCancel: path<null>('/api/api-edu/materialkit/cancel'),
+  demandDel: path<null>('/api/api-edu/course/del'),
+  liveDel: path<null>('/api/api-live/order/del'),
+  materialkitDel: path<null>('/api/api-edu/materialkit/del'),
+
+  // Attempts: random practice, practice by subject, mock exam, past papers
+  randomPractice: path<ExamTimesVO>('/api/api-edu/exam/random'),
+  randomPracSubmit: path<null>('/api/api-edu/answer/random'),
+  randomAnswerCard: path<AnswerSheetItemVO[]>('/api/api-edu/sheet/random'),
+  randomPracReport: path<ExamReportVO>('/api/api-edu/report/random'),
+  getVariousInfo: path<SubjectVO[]>('/api/api-edu/exam/special'),
+  getVariousTest: path<ExamTimesVO>('/api/api-edu/question/special'),
+  variousPracSubmit: path<null>('/api/api-edu/answer/special'),
+  variousAnswerCard: path<AnswerSheetItemVO[]>('/api/api-edu/sheet/special'),
+  variousPracReport: path<ExamReportVO>('/api/api-edu/report/special'),
+  randomExamInfo: path<ExamPaperVO>('/api/api-edu/exam/mock'),
+  randomExamTopicInfo: path<ExamTimesVO>('/api/api-edu/question/mock'),
+  randomExamSubmit: path<null>('/api/api-edu/answer/mock'),
+  randomExamAnswerCard: path<AnswerSheetSectionVO[]>('/api/api-edu/sheet/mock'),
+  randomExamSubmitTest: path<null>('/api/api-edu/exam/mockSubmit'),
+  randomExamReport: path<ExamReportVO>('/api/api-edu/report/mock'),
+  trueTopicTree: path<SubjectVO[]>('/api/api-edu/subject/tree'),
+  trueTopicList: path<PageVO<ExamPaperVO>>('/api/api-edu/exam/real'),
+  trueTopicInfo: path<ExamTimesVO>('/api/api-edu/question/real'),
+  trueTopicSubmit: path<null>('/api/api-edu/answer/real'),
+  trueTopicAnswerCard: path<AnswerSheetSectionVO[]>('/api/api-edu/sheet/real'),
+  trueTopicSubmitTest: path<null>('/api/api-edu/exam/realSubmit'),
+  trueTopicReport: path<ExamReportVO>('/api/api-edu/report/real'),
+
+  // Questions read again, notes, stars, error reports
+  getQuestion: path<QuestionVO>('/api/api-edu/analysis/question'),
+  testAnalysisInfo: path<QuestionVO[]>('/api/api-edu/analysis'),
+  collectAnalysis: path<PageVO<QuestionVO>>('/api/api-edu/analysis/collect'),
+  errorAnalysis: path<PageVO<QuestionVO>>('/api/api-edu/analysis/error'),
+  getNoteInfo: path<AnalysisVO>('/api/api-edu/question/analysis'),
+  updateNoteInfo: path<null>('/api/api-edu/question/note'),
+  addQuestionCollect: path<null>('/api/api-edu/collect/question/add'),
+  removeQuestionCollect: path<null>('/api/api-edu/collect/question/remove'),
+  submitErrorQuestion: path<null>('/api/api-edu/error/question'),
+
+  // Records of the question bank
+  testIndexInfo: path<PracticeFiguresVO>('/api/api-edu/log/exam/exam'),
+  examPractice: path<PracticeRecordsVO>('/api/api-edu/log/exam/practice'),
+  practiceClear: path<null>('/api/api-edu/log/exam/practice-clear'),
+  examMock: path<PageVO<ExamRecordVO>>('/api/api-edu/log/exam/mock'),
+  examReal: path<PageVO<ExamRecordVO>>('/api/api-edu/log/exam/real'),
+  removeExamRecord: path<null>('/api/api-edu/log/exam/mock/remove'),
+  removeTrueRecord: path<null>('/api/api-edu/log/exam/real/remove'),
+  collectSubjectList: path<RecordChapterVO[]>('/api/api-edu/collect/subject/list'),
+  collectTypeList: path<RecordTypeVO[]>('/api/api-edu/collect/type/list'),
+  collectSubjectRemove: path<null>('/api/api-edu/collect/subject/remove'),
+  collectTypeRemove: path<null>('/api/api-edu/collect/type/remove'),
+  errorSubjectList: path<RecordChapterVO[]>('/api/api-edu/log/exam/subject/error'),
+  errorTypeList: path<RecordTypeVO[]>('/api/api-edu/log/exam/type/error'),
+  errorSubjectRemove: path<null>('/api/api-edu/log/exam/subject/remove'),
+  errorTypeRemove: path<null>('/api/api-edu/log/exam/type/remove'),
+  myNote: path<PageVO<NoteVO>>('/api/api-edu/question/note'),
+  delMyNote: path<null>('/api/api-edu/question/note/remove'),
+}
+
+/** What the course centre sells: how each kind is ordered, paid, and kept among the user's orders. */
+export const courseGoods = {
+  course: {
+    unified: Exam.demandUnified,
+    pay: Exam.demandPay,
+    orders: Exam.demandOrder,
+    cancel: Exam.demandCancel,
+    remove: Exam.demandDel,
+  },
+  live: {
+    unified: Exam.liveUnified,
+    pay: Exam.livePay,
+    orders: Exam.liveOrder,
+    cancel: Exam.liveCancel,
+    remove: Exam.liveDel,
+  },
+  material: {
+    unified: Exam.materialkitUnified,
+    pay: Exam.materialkitPay,
+    orders: Exam.materialkitOrder,
+    cancel: Exam.materialkitCancel,
+    remove: Exam.materialkitDel,
+  },
+}
+export type CourseGoods = keyof typeof courseGoods

@@ -1,0 +1,102 @@
+import {
+  Exam,
+  type AnswerSheetItemVO,
+  type AnswerSheetSectionVO,
+  type AnswerSubmitVO,
+  type ExamReportVO,
+  type ExamTimesVO,
+  type QuestionVO,
+} from './exam.ts'
+import type { Path } from './path.ts'
+
+export type TestModel = 1 | 2 | 3 | 4 | 5
+
+/** What the answering page is opened with. Which of them there are depends on the mode. */
+export interface PracticeQuery {
+  /** One sub-category, whatever the name says. */
+  categoryIds?: string
+  subjectId?: string
+  variousName?: string
+  /** How many questions of the subject are answered already. */
+  doneNum?: string
+  examId?: string
+  examName?: string
+  /** In minutes. */
+  examTime?: string
+}
+
+interface PracticeMode {
+  /** The mode's own name, over the questions of an exam and over a paper's. */
+  name: string
+  /** What the questions are about, in their heading and in the report. */
+  subject: (query: PracticeQuery, question?: QuestionVO) => string | undefined
+  fetch: Path<ExamTimesVO>
+  /** The form that `fetch` sends. */
+  asked: (query: PracticeQuery) => object
+  submit: Path<null>
+  /** What goes with each answer, besides the attempt. */
+  sent: (query: PracticeQuery) => Pick<AnswerSubmitVO, 'subjectId' | 'examId'>
+  card: Path<AnswerSheetItemVO[] | AnswerSheetSectionVO[]>
+  report: Path<ExamReportVO>
+  reportTitle: string
+  /** An exam runs against the clock until it is handed in; only a practice shows what is right, and is left at any time. */
+  handIn?: Path<null>
+}
+
+const ofPaper = ({ examId }: PracticeQuery) => ({ examId })
+const examName = ({ examName }: PracticeQuery) => examName
+
+const pastPaper = {
+  subject: examName,
+  fetch: Exam.trueTopicInfo,
+  submit: Exam.trueTopicSubmit,
+  sent: ofPaper,
+  card: Exam.trueTopicAnswerCard,
+  report: Exam.trueTopicReport,
+  reportTitle: '考试报告',
+}
+
+/** The ways to answer questions, by their `TestModel`: whatever differs between them stands here. */
+export const practiceModes: Record<TestModel, PracticeMode> = {
+  1: {
+    name: '随机练习',
+    subject: (_, question) => question?.subjectName,
+    fetch: Exam.randomPractice,
+    asked: ({ categoryIds }) => ({ categoryId: categoryIds, questionNum: 100 }),
+    submit: Exam.randomPracSubmit,
+    sent: () => ({}),
+    card: Exam.randomAnswerCard,
+    report: Exam.randomPracReport,
+    reportTitle: '练习报告',
+  },
+  2: {
+    name: '专项练习',
+    subject: ({ variousName }) => variousName,
+    fetch: Exam.getVariousTest,
+    asked: ({ subjectId }) => ({ subjectId }),
+    submit: Exam.variousPracSubmit,
+    sent: ({ subjectId }) => ({ subjectId }),
+    card: Exam.variousAnswerCard,
+    report: Exam.variousPracReport,
+    reportTitle: '练习报告',
+  },
+  3: {
+    name: '随机模考',
+    subject: () => '随机模考',
+    fetch: Exam.randomExamTopicInfo,
+    asked: ofPaper,
+    submit: Exam.randomExamSubmit,
+    sent: ofPaper,
+    card: Exam.randomExamAnswerCard,
+    report: Exam.randomExamReport,
+    reportTitle: '考试报告',
+    handIn: Exam.randomExamSubmitTest,
+  },
+  4: { ...pastPaper, name: '练习模式', asked: ({ examId }) => ({ examId, examMode: 1 }) },
+  5: {
+    ...pastPaper,
+    name: '考试模式',
+    asked: ({ examId }) => ({ examId, examMode: 0 }),
+    handIn: Exam.trueTopicSubmitTest,
+  },
+}
