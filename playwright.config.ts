@@ -12,7 +12,8 @@ export default defineConfig({
   expect: { timeout: 7_000 },
   webServer: {
     command: 'node service/index.ts',
-    env: { PORT: String(port) },
+    // Times of the service are told in its own zone, which the phones share.
+    env: { PORT: String(port), TZ: 'Asia/Shanghai' },
     url: `http://localhost:${port}`,
     reuseExistingServer: !process.env.CI,
   },

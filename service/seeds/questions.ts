@@ -20,7 +20,7 @@ const [single, multiple, judgement] = [0, 1, 2] as const
  */
 function written(text: string) {
   let [chapter = '', subject = '', background = ''] = []
-  return text.split(/\n\n/).map((block): SeedQuestion => {
+  return text.split(/\n\n/).map((block, i): SeedQuestion => {
     const lines = block.split('\n')
     if (lines[0]?.startsWith('## ')) [, chapter = '', subject = ''] = lines.shift()!.split(' ')
     if (lines[0]?.startsWith('@ ')) background = lines.shift()!.slice(2)
@@ -29,10 +29,13 @@ function written(text: string) {
     const options = offered
       .filter((line) => /^[+-] /.test(line))
       .map((line) => ({ content: line.slice(2), right: line.startsWith('+') }))
+    const type = offered !== lines ? judgement : options.filter(({ right }) => right).length > 1 ? multiple : single
+    // Several right ones stand together in the text, and anywhere in the question.
+    if (type === multiple) options.push(...options.splice(0, i % options.length))
     return {
       chapter,
       subject,
-      type: offered !== lines ? judgement : options.filter(({ right }) => right).length > 1 ? multiple : single,
+      type,
       name: mark === '>' ? `${background}<p>${asked}</p>` : asked,
       options,
       analysis: lines.at(-1)!.slice(2),

@@ -1,5 +1,5 @@
+import type { WalletOrder } from './global.ts'
 import { path } from './path.ts'
-import type { WalletOrder } from './technologyCenter.ts'
 import type { PageVO } from './types.ts'
 
 /** A kind of training, such as 一级建造师, and below it the papers that one sits. */

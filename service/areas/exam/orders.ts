@@ -70,7 +70,11 @@ for (const kind of Object.keys(courseGoods) as CourseGoods[]) {
   post(pay, (call) => {
     const order = ofKind(call).find(({ orderNo }) => orderNo === call.input.orderNo)
     if (order?.orderStatus !== unpaid) throw new Refusal('订单不存在或已支付')
-    order.bill ??= sell(call, order.realPrice, () => (order.orderStatus = paid)).orderNo
+    order.bill ??= sell(call, {
+      price: order.realPrice,
+      has: (buyer) => order.orderStatus !== unpaid || order.goods.some((id) => bought(buyer, id)),
+      paid: () => (order.orderStatus = paid),
+    }).orderNo
     return order.bill
   })
 

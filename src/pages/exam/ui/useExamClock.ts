@@ -1,0 +1,28 @@
+import { computed, watch } from 'vue'
+import { useCountdown } from '@/composables/useCountdown'
+
+const lastQuarter = 15 * 60
+const twoDigits = (part: number) => String(part).padStart(2, '0')
+
+/**
+ * The clock of an exam, counted from its deadline: the time goes on while the phone sleeps. `soon` comes once, as the
+ * last fifteen minutes are about to begin, and `over` when nothing is left.
+ */
+export function useExamClock({ soon, over }: { soon: () => void; over: () => void }) {
+  const { left, start, stop } = useCountdown()
+  const time = computed(() => `${twoDigits(Math.floor(left.value / 60))}:${twoDigits(left.value % 60)}`)
+
+  /** `began` is the attempt's `createTime`. An exam without a length has no clock, and no end. */
+  function run(began: string, minutes: number) {
+    if (!(minutes > 0)) return
+    // A phone whose clock is behind the service's has its whole time.
+    const used = Math.max(0, (Date.now() - new Date(began.replace(' ', 'T')).getTime()) / 1000 || 0)
+    start(Math.max(0, Math.round(minutes * 60 - used)), over)
+    const told = watch(left, (seconds) => {
+      if (seconds <= lastQuarter || seconds >= lastQuarter + 60) return
+      told()
+      soon()
+    })
+  }
+  return { time, run, stop }
+}
