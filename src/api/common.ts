@@ -1,6 +1,7 @@
 import type { CourseVO } from './exam.ts'
 import { path } from './path.ts'
 import type { DictTreeVO, RegionVO } from './types.ts'
+import type { Resume02VO } from './userCenter.ts'
 
 /** A project demand that still takes tenders. */
 export interface OpenDemand {
@@ -72,7 +73,7 @@ export const Common = {
   indexBanner: path<BannerVO[]>('/api/qv-api/common/banner'),
   areaCodesCitys: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesCitys'),
   appKeyword: path<KeywordCount[]>('/api/app-api/app/keyword'),
-  resume02Detail: path<unknown>('/api/api-user/resume02/detail'),
+  resume02Detail: path<Resume02VO>('/api/api-user/resume02/detail'),
   myMessages: path<unknown>('/api/kopt-base/message/my_messages'),
   version: path<VersionRecord>('/api/pemrix-open/version/last'),
 }

@@ -1,6 +1,7 @@
 import type { CompanyAuditVO, CompanyVO } from './companyCenter.ts'
 import { path } from './path.ts'
 import type { DictTreeVO, PageVO, SmsTicket, UploadedFile, UserAuthenticationVO, UserInfo } from './types.ts'
+import type { TalentArchiveVO } from './userCenter.ts'
 
 export interface WalletVO {
   /** In fen. */
@@ -40,8 +41,8 @@ export const $api = {
   dictionaryTree: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
   dictTree: path<DictTreeVO[]>('/api/base-api/dict/dictionary-tree'),
   getPersonInfo: path<UserInfo>('/api/kopt-user/endpoint/talent-detail'),
-  cvRead: path<unknown>('/api/recruit-api/cv/read'),
-  cvModify: path<unknown>('/api/recruit-api/cv/modify'),
+  cvRead: path<TalentArchiveVO>('/api/recruit-api/cv/read'),
+  cvModify: path<null>('/api/recruit-api/cv/modify'),
   updateInfo: path<null>('/api/kopt-user/endpoint/modify'),
   sendOPhone: path<SmsTicket>('/api/kopt-user/endpoint/send-OPhone'),
   codeValidate: path<null>('/api/base-api/sms/code-validate'),

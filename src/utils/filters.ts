@@ -16,6 +16,9 @@ export function changeSalary(text?: string | null) {
   return Number.isNaN(low + high) ? text : `${low}-${high}K`
 }
 
+/** "13800138000" is "138****8000". */
+export const maskedPhone = (phone?: string | null) => phone && `${phone.slice(0, 3)}****${phone.slice(7)}`
+
 const byteUnits = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
 
 /** A size in three digits: 1234 bytes are "1.23 KB". What rounds to 1000 is written in the next unit. */

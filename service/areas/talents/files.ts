@@ -1,0 +1,154 @@
+// Talent files: what people tell recruiters, and the copies that went with their applications.
+import {
+  entryCalls,
+  UserCenter,
+  type FileLists,
+  type ResumeDeliveryVO,
+  type ResumeRowVO,
+} from '../../../src/api/userCenter.ts'
+import { copyOf } from '../../../src/utils/sentFile.ts'
+import { signedIn } from '../../accounts.ts'
+import {
+  get,
+  need,
+  newId,
+  one,
+  page,
+  post,
+  records,
+  Refusal,
+  remove,
+  save,
+  seedId,
+  where,
+  type Call,
+  type World,
+} from '../../kit.ts'
+import { emptyFile, seedTalents, type TalentFile } from '../../seeds/talents.ts'
+
+const files = records(seedTalents)
+
+/** The files with base information: the others are nobody else's business yet. */
+export const talentFiles = (world: World) => files(world).filter(({ id }) => id)
+export const fileOfUser = (world: World, userId: string) => files(world).find((file) => file.userId === userId)
+
+/** Entries may come before the base information. */
+function ownFile(call: Call): TalentFile {
+  const { userId } = signedIn(call)
+  const known = fileOfUser(call.world, userId)
+  if (known) return known
+  const file = emptyFile(userId)
+  files(call.world).push(file)
+  return file
+}
+
+get(UserCenter.resume02Detail, (call) => {
+  const own = ownFile(call)
+  return call.input.id ? one(talentFiles(call.world), call.input.id, '人才档案不存在') : own
+})
+
+/** The parts have calls of their own: those that come along with the base information may be old. */
+function saveBase(call: Call) {
+  const own = ownFile(call)
+  if (call.input.id && call.input.id !== own.id) throw new Refusal('只能修改自己的人才档案')
+  const { userId, id = newId(), workExperienceVOS, experienceVOS, proAchievementVOS, certVOS, intentionVO } = own
+  const kept = { userId, id, workExperienceVOS, experienceVOS, proAchievementVOS, certVOS, intentionVO }
+  Object.assign(own, call.input, kept)
+}
+post(UserCenter.resume02Save, saveBase)
+post(UserCenter.resume02Update, saveBase)
+
+const needed: Record<keyof FileLists, Record<string, string>> = {
+  workExperienceVOS: { companyName: '公司名称', startTime: '入职时间', endTime: '离职时间', takeOffice: '任职岗位' },
+  experienceVOS: {
+    schoolName: '学校名称',
+    major: '专业',
+    educationLevel: '学历',
+    startTime: '入学时间',
+    endTime: '毕业时间',
+  },
+  proAchievementVOS: { proName: '项目名称', region: '项目地点', role: '担任角色' },
+  certVOS: { certType: '证书类别' },
+}
+type Entry = { id?: string; startTime?: string; issueDate?: string }
+const begun = ({ startTime, issueDate }: Entry) => startTime ?? issueDate ?? ''
+
+for (const name of Object.keys(needed) as (keyof FileLists)[]) {
+  const calls = entryCalls[name]
+  const entries = (call: Call): Entry[] => ownFile(call)[name]
+
+  get<Entry[]>(calls.list, (call) => page(entries(call), call.input).records)
+  const keep = (call: Call) => {
+    const list = entries(call)
+    save(list, need(call.input, needed[name]), {})
+    list.sort((a, b) => begun(b).localeCompare(begun(a)))
+  }
+  post(calls.save, keep)
+  post(calls.update, keep)
+  post(calls.remove, (call) => remove(entries(call), String(call.input.ids).split(','), () => {}))
+}
+
+get(UserCenter.jobintention02Detail, (call) => ownFile(call).intentionVO ?? null)
+function saveIntention(call: Call) {
+  const own = ownFile(call)
+  const fields = {
+    expectPost: '期望岗位',
+    expectIndustry: '期望行业',
+    expectSalary: '期望月薪',
+    expectRegion: '期望地区',
+  }
+  const { id = newId() } = own.intentionVO ?? {}
+  own.intentionVO = { ...need(call.input, fields), id }
+}
+post(UserCenter.jobintention02Save, saveIntention)
+post(UserCenter.jobintention02Update, saveIntention)
+
+/** A file as lists show it: its parts in short, and no way to reach the person. */
+export const fileRow = ({ certVOS, intentionVO, ...file }: TalentFile): ResumeRowVO => ({
+  ...file,
+  phone: undefined,
+  qq: undefined,
+  email: undefined,
+  workYear: file.workAge ?? -1,
+  expectPostName: intentionVO?.expectPostName,
+  expectSalaryName: intentionVO?.expectSalaryName,
+  certTypeName: certVOS[0]?.certTypeName,
+  certs: certVOS.map(({ certTypeName }) => ({ certTypeName })),
+})
+
+get(UserCenter.resume02List, ({ world, input }) => {
+  const { expectPost = '', certType = '', cityAreaCode, keyword = '', isNew } = input
+  // Filters send the keys of all levels, or the deepest; that of a group begins those of its posts.
+  const post = expectPost.split(',').findLast(Boolean) ?? ''
+  const certificate: string[] = certType.split(',').filter(Boolean)
+  const found = where(talentFiles(world), { region: cityAreaCode }).filter(
+    ({ username = '', intentionVO, certVOS }) => {
+      const { expectPost: wanted = '', expectPostName = '' } = intentionVO ?? {}
+      return (
+        (!post || wanted.split(',').some((key) => key.startsWith(post))) &&
+        (!certificate.length ||
+          certVOS.some(({ certType: held = '' }) => certificate.every((key) => held.split(',').includes(key)))) &&
+        `${username} ${expectPostName}`.includes(keyword.trim())
+      )
+    },
+  )
+  return page(isNew ? found.toReversed() : found, input, fileRow)
+})
+
+interface SentCopy extends ResumeDeliveryVO {
+  id: string
+}
+/** Whoever had a file at first has sent it once: `seedId('copy 罗建国')` is such a copy. */
+const copies = records((world): SentCopy[] =>
+  seedTalents(world).map((file) => ({ ...copyOf(file), id: seedId(`copy ${file.username}`) })),
+)
+
+post(UserCenter.resume02LogSave, (call) => {
+  const copy = { ...call.input, userId: signedIn(call).userId, id: newId() }
+  copies(call.world).push(copy)
+  return copy.id
+})
+get(UserCenter.resume02LogSee, (call) => {
+  signedIn(call)
+  return one(copies(call.world), call.input.id, '投递的简历不存在')
+})

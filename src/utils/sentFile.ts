@@ -1,0 +1,31 @@
+import type { FileLists, Resume02VO, ResumeDeliveryVO } from '../api/userCenter.ts'
+import { fromJson } from './fromJson.ts'
+
+/** The copy of a talent file that goes with an application: it stays as it is, whatever becomes of the file. */
+export function copyOf(file: Resume02VO): ResumeDeliveryVO {
+  const { workExperienceVOS, experienceVOS, proAchievementVOS, certVOS, intentionVO, ...base } = file
+  return {
+    ...base,
+    id: undefined,
+    userResume02WorkExperienceJson: JSON.stringify(workExperienceVOS),
+    userResume02EducationExperienceJson: JSON.stringify(experienceVOS),
+    userResume02ProAchievementJson: JSON.stringify(proAchievementVOS),
+    userResume02CertJson: JSON.stringify(certVOS),
+    userResume02JobIntentionJson: JSON.stringify(intentionVO),
+  }
+}
+
+function list<T>(text?: string): T[] {
+  const entries = fromJson<T[]>(text)
+  return Array.isArray(entries) ? entries : []
+}
+
+/** The file that a copy was made of; a part that cannot be read is empty. */
+export const fileOf = (copy: ResumeDeliveryVO): Resume02VO & FileLists => ({
+  ...copy,
+  workExperienceVOS: list(copy.userResume02WorkExperienceJson),
+  experienceVOS: list(copy.userResume02EducationExperienceJson),
+  proAchievementVOS: list(copy.userResume02ProAchievementJson),
+  certVOS: list(copy.userResume02CertJson),
+  intentionVO: fromJson(copy.userResume02JobIntentionJson),
+})
