@@ -87,3 +87,19 @@ test('several entries are ticked on top of the stored ones; "取消" takes the t
   await expect(row).toHaveValue('')
   await expect(page.getByText('"welfareList": []')).toBeVisible()
 })
+
+test('turning the month of a last day keeps to the end of the new one; an optional date can be taken back', async ({
+  page,
+}) => {
+  await page.clock.install({ time: new Date('2026-03-31 12:00') })
+  await page.goto('/#/examples?name=forms')
+  const row = page.getByRole('textbox', { name: '出生日期' })
+  const sheet = page.getByRole('dialog', { name: '出生日期' })
+  await row.click()
+  await sheet.getByRole('button', { name: '02月' }).click()
+  await expect(sheet.getByRole('button', { name: '29日' })).toHaveCount(0)
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(row).toHaveValue('2026-02-28')
+  await page.getByRole('button', { name: '清除', exact: true }).click()
+  await expect(row).toHaveValue('')
+})

@@ -1,17 +1,25 @@
+import type { MomentKind } from './moments'
+
 export interface Option {
   label: string
   value: string | number
 }
 
-/** A row of `formRows`. With `options` it is a choice among a few chips; a picture or video is kept as its link. */
+/**
+ * A row of `formRows`. With `options` it is a choice among a few chips; a picture or video is kept as its link, a moment
+ * as `MomentKind` says.
+ */
 export interface FormRow<Form extends object = Record<string, unknown>> {
   field: keyof Form & string
   label: string
-  kind?: 'text' | 'tel' | 'digit' | 'number' | 'textarea' | 'password' | 'date' | 'picture' | 'video'
+  kind?: 'text' | 'tel' | 'digit' | 'number' | 'textarea' | 'password' | 'picture' | 'video' | MomentKind
   placeholder?: string
   /** The most characters, or files: these are then a list. */
   limit?: number
   unit?: string
+  /** The earliest and the latest moment to be chosen, as the row keeps it. */
+  min?: string
+  max?: string
   optional?: boolean
   /** Shows what the picture should be of. */
   sample?: string
