@@ -56,16 +56,19 @@ interface Replacement {
   late?: number
   /** No answer at all. */
   lost?: boolean
+  /** Only the answer is lost: the service gets the call. */
+  arrives?: boolean
   /** How many calls are changed; the rest go through. */
   times?: number
 }
 
 /** Makes the calls of one service path late, refused, odd or lost. */
-export const answer = (page: Page, path: string, { status = 200, body, late = 0, lost, times }: Replacement) =>
+export const answer = (page: Page, path: string, { status = 200, body, late = 0, lost, arrives, times }: Replacement) =>
   page.route(
     (url) => url.pathname === path,
     async (route) => {
       await new Promise((resolve) => setTimeout(resolve, late))
+      if (arrives) await route.fetch()
       if (lost) await route.abort()
       else if (body) await route.fulfill({ status, json: body })
       else await route.fallback()

@@ -34,14 +34,7 @@ test('a payment whose answer was lost is looked up, and nothing invites to pay a
   await fillWallet(page)
   const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
   await row.getByRole('button', { name: '购买' }).click()
-  await page.route(
-    '**/api/base/manager/pay',
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await answer(page, '/api/base/manager/pay', { lost: true, arrives: true, times: 1 })
   await answer(page, '/api/cms/library/page', { lost: true, times: 1 })
   await main(page).getByRole('button', { name: '立即支付' }).click()
   for (const digit of payPassword) await page.getByRole('button', { name: digit, exact: true }).tap()
