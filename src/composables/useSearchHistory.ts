@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 
 /** The last words searched for, newest first and each once, kept under a storage key. */
@@ -16,8 +15,9 @@ export function useSearchHistory(key: string, most = 10) {
     storage.set(key, list)
   }
   const add = (word: string) => keep([word, ...words.value.filter((old) => old !== word)].slice(0, most))
-  async function clear() {
-    if (await confirm({ text: '确定清除历史搜索记录？' })) keep([])
+  function clear() {
+    words.value = []
+    storage.remove(key)
   }
 
   read()

@@ -1,28 +1,40 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import type { ApiResult } from '@/api/types'
 import { dictionary } from '@/composables/dictionaries'
 import { isOK } from '@/utils/request'
 import { filterNodes, type FilterMenu, type NodeOptions, type ServiceNode } from './filterMenus'
 
 type Ask = () => Promise<ApiResult<ServiceNode[]> | undefined>
+/** The code of a dictionary, or what asks for another tree of the service. */
+type Tree = string | Ask
+type NamedMenu = FilterMenu & { name: string }
+
+function treeMenu(name: string, tree: Tree, options: NodeOptions) {
+  const ask: Ask = typeof tree === 'string' ? () => dictionary(tree) : tree
+  const menu = reactive<NamedMenu>({ name, type: 'hierarchy', submenu: filterNodes([], options), load })
+  async function load() {
+    const answer = await ask().catch(() => undefined)
+    if (isOK(answer)) Object.assign(menu, { submenu: filterNodes(answer.data, options), load: undefined })
+  }
+  void load()
+  return menu
+}
+
+function groupsMenu(name: string, trees: Record<string, Tree>): NamedMenu {
+  const submenu = Object.entries(trees).map(([group, tree]) => treeMenu(group, tree, {}))
+  const waiting = computed(() => submenu.filter(({ load }) => load))
+  const load = () => waiting.value.forEach((group) => group.load!())
+  return reactive({ name, type: 'radio', submenu, load: computed(() => (waiting.value.length ? load : undefined)) })
+}
 
 /**
- * Menus of the filter bar by their names, each with "全部" and a dictionary or another tree of the service:
- * `useFilterMenus({ 企业类型: 'company_type', 注册地址: servedCities })`.
+ * Menus of the filter bar by their names, each with "全部" and a tree, or with groups of labels that have one choice
+ * each: `useFilterMenus({ 企业类型: 'company_type', 筛选: { 地区: servedCities } })`.
  */
-export const useFilterMenus = (trees: Record<string, string | Ask>, options: NodeOptions = { all: '全部' }) =>
-  Object.entries(trees).map(([name, tree]) => {
-    const ask: Ask = typeof tree === 'string' ? () => dictionary(tree) : tree
-    const menu = reactive<FilterMenu & { name: string }>({
-      name,
-      type: 'hierarchy',
-      submenu: filterNodes([], options),
-      load,
-    })
-    async function load() {
-      const answer = await ask().catch(() => undefined)
-      if (isOK(answer)) Object.assign(menu, { submenu: filterNodes(answer.data, options), load: undefined })
-    }
-    void load()
-    return menu
-  })
+export const useFilterMenus = (
+  trees: Record<string, Tree | Record<string, Tree>>,
+  options: NodeOptions = { all: '全部' },
+) =>
+  Object.entries(trees).map(([name, tree]) =>
+    typeof tree === 'object' ? groupsMenu(name, tree) : treeMenu(name, tree, options),
+  )
