@@ -21,14 +21,17 @@ export function toldTicket(answer: Ticket) {
 type Phone = string | undefined
 
 /** A code counts for the number that it went to, and so does the wait for the next: a corrected one starts anew. */
-function useTickets(phone: () => Phone) {
+export function useTickets(phone: () => Phone) {
   const ids = ref(new Map<Phone, string>())
   const waiting = ref<Phone>()
+  /** The last request was for the number as it stands. */
+  const asked = computed(() => !!waiting.value && waiting.value === phone())
   const { left, start } = useCountdown()
   return {
     ids,
+    asked,
     smsId: computed(() => ids.value.get(phone())),
-    left: computed(() => (waiting.value === phone() ? left.value : 0)),
+    left: computed(() => (asked.value ? left.value : 0)),
     wait(seconds: number, to: Phone) {
       waiting.value = to
       start(seconds)

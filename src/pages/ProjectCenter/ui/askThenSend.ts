@@ -24,10 +24,13 @@ const askThenSend =
     once(async (sent: Sent) => {
       // The person may be back there before the answer.
       const under = below<List>()
-      if (!(await confirm({ title, text })) || !isOK(await $http.post(url, sent))) return
-      toast(done)
-      void under?.refresh?.()
-      await list.reload()
+      if (!(await confirm({ title, text }))) return
+      // Refused or lost, it may have been done before: the lists say how things stand.
+      const answer = await $http.post(url, sent).finally(() => {
+        void under?.refresh?.()
+        void list.reload()
+      })
+      if (isOK(answer)) toast(done)
     }).run
 
 export const chooseStep = askThenSend<{ engId?: string; providerId?: string }>({
