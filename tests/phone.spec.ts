@@ -127,3 +127,15 @@ test('the field in hand stays in sight above the keyboard', async ({ page }) => 
   await page.evaluate(() => phone.press('keyboardDidShow'))
   await expect(field).toBeInViewport({ ratio: 1 })
 })
+
+test('a picture for a form comes from the camera or the album, as the person likes', async ({ page }) => {
+  await page.goto('/#/examples?name=forms')
+  const add = page.getByRole('button', { name: '添加图片' })
+  await add.click()
+  await page.evaluate(() => phone.press('backButton'))
+  await expect(page.getByRole('button', { name: '从相册选择' })).toBeHidden()
+  await add.click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '拍摄' }).click()
+  expect(await (await chooser).element().getAttribute('capture')).toBe('environment')
+})

@@ -67,6 +67,27 @@ test('a form marks its first fault until the field changes, and keeps a picture 
   await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
 })
 
+test('pictures stay in the order of choosing, whichever is sent first, and a tap shows them all', async ({ page }) => {
+  await page.goto('/#/examples?name=forms')
+  await answer(page, '/api/base-api/oss/put-file', { late: 1500, times: 1 })
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const picture = async (width: number) => {
+    const drawn = sharp({ create: { width, height: 10, channels: 3, background: 'navy' } })
+    return { name: `${width}.png`, mimeType: 'image/png', buffer: await drawn.png().toBuffer() }
+  }
+  await (await chooser).setFiles(await Promise.all([10, 20, 30].map(picture)))
+  const pictures = page.getByRole('button', { name: '查看图片' })
+  await expect(pictures).toHaveCount(3)
+  const widths = () =>
+    pictures.locator('img').evaluateAll((shown) => shown.map((img) => (img as HTMLImageElement).naturalWidth))
+  await expect.poll(widths).toEqual([10, 20, 30])
+  await pictures.nth(1).click()
+  await expect(page.getByText('2 / 3')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('2 / 3')).toBeHidden()
+})
+
 test('a photo goes up in a size that a weak signal carries', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   const chooser = page.waitForEvent('filechooser')

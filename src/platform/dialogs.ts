@@ -9,8 +9,11 @@ export interface DialogText {
   /** Without it the dialog only tells something. */
   cancelText?: string
 }
+type Answer = boolean | string
 interface OpenDialog extends DialogText {
-  answer: (yes: boolean) => void
+  /** Rises from the foot of the screen and offers these in place of a yes. */
+  ways?: string[]
+  answer: (given: Answer) => void
 }
 
 export type ToastIcon = 'success' | 'fail'
@@ -30,14 +33,17 @@ export function toast(text: string, { ms = readingTime(text), icon }: { ms?: num
 
 // A second dialog waits until the first is answered.
 let turn: Promise<unknown> = Promise.resolve()
-function ask(dialog: DialogText): Promise<boolean> {
-  const answered = turn.then(() => new Promise<boolean>((answer) => (shownDialog.value = { ...dialog, answer })))
+function ask(dialog: Omit<OpenDialog, 'answer'>): Promise<Answer> {
+  const answered = turn.then(() => new Promise<Answer>((answer) => (shownDialog.value = { ...dialog, answer })))
   turn = answered.then(() => (shownDialog.value = undefined))
   return answered
 }
 
-export const confirm = (dialog: DialogText) => ask({ confirmText: '确定', cancelText: '取消', ...dialog })
+export const confirm = async (dialog: DialogText) =>
+  (await ask({ confirmText: '确定', cancelText: '取消', ...dialog })) === true
 export const alert = (dialog: DialogText) => ask({ confirmText: '知道了', ...dialog })
+/** One of several ways to go on; nothing when the person takes none. */
+export const oneOf = async <Way extends string>(ways: Way[]) => ((await ask({ ways })) || undefined) as Way | undefined
 
 /** The user's back means no. False when no dialog is shown. */
 export function refuseDialog() {

@@ -1,3 +1,6 @@
+import { oneOf } from './dialogs'
+import { isPhone, systemName } from './native'
+
 const side = 2048
 
 /** A weak signal takes minutes for a photo as the camera made it: it goes in a size that still shows small print. */
@@ -19,23 +22,32 @@ async function lighter(photo: File): Promise<File> {
   }
 }
 
+export type From = 'camera' | 'album'
+
+/** The file chooser of an installed Android app leaves the camera out, and the person is asked for it first. */
+async function whence(): Promise<From | undefined> {
+  if (!isPhone || systemName !== 'android') return 'album'
+  const way = await oneOf(['拍摄', '从相册选择'])
+  return way && (way === '拍摄' ? 'camera' : 'album')
+}
+
 /** Opens the phone's own chooser. No choice is an empty list, never a promise that hangs. */
-function choose(accept: string, multiple: boolean, camera = false): Promise<File[]> {
+async function choose(accept: string, count: number, given?: From): Promise<File[]> {
+  const from = given ?? (await whence())
+  if (!from) return []
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
+  if (from === 'camera') input.setAttribute('capture', 'environment')
   return new Promise((resolve) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple })
-    if (camera) input.setAttribute('capture', 'environment')
-    input.onchange = () => resolve([...(input.files ?? [])])
+    input.onchange = () => resolve([...(input.files ?? [])].slice(0, count))
     input.oncancel = () => resolve([])
     input.click()
   })
 }
 
-export const chooseImages = async (count = 9) =>
-  Promise.all((await choose('image/*', count > 1)).slice(0, count).map(lighter))
-export const chooseVideo = async () => (await choose('video/*', false)).slice(0, 1)
-/** Takes one with the camera at the back. */
-export const takePhoto = async () => Promise.all((await choose('image/*', false, true)).map(lighter))
-export const takeVideo = () => choose('video/*', false, true)
+/** New ones from the camera or kept ones from the album, as the person likes where the page names neither. */
+export const chooseImages = async (count = 9, from?: From) =>
+  Promise.all((await choose('image/*', count, from)).map(lighter))
+export const chooseVideo = (from?: From) => choose('video/*', 1, from)
 
 /** How long a video plays, or 0 where that cannot be told. */
 export async function secondsOf(video: File): Promise<number> {
