@@ -15,6 +15,9 @@ const answers = {
   'no answer': (route: Route) => route.abort(),
   'a refusal': (route: Route) => route.fulfill({ json: { code: 400, success: false, data: null, msg: '服务维护中' } }),
   'an empty answer': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: null, msg: '' } }),
+  'a list for every record': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: [{}] } }),
+  'records without a word': (route: Route) =>
+    route.fulfill({ json: { code: 200, success: true, data: { id: '1', createTime: null, records: [{}] } } }),
 }
 
 for (const [what, answer] of Object.entries(answers))

@@ -214,10 +214,10 @@ export interface OpenClassVO {
   organize?: string
   /** In fen. */
   price: number
-  createTime: string
+  createTime?: string
   activeTime?: string
   /** Until when one may sign up. */
-  endTime: string
+  endTime?: string
   address?: string
   studyNum: number
   maxStudent: number

@@ -1,6 +1,7 @@
 import { computed, proxyRefs, ref, shallowRef } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
 import { onShow } from '@/platform/pages'
+import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
 
 export interface PageQuery {
@@ -72,9 +73,8 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
       if (anew) pages.value = []
       return void (failed.value = true)
     }
-    const data = answer.data ?? []
-    const page: Partial<PageVO<T>> = Array.isArray(data) ? { records: data } : data
-    const rows = page.records ?? []
+    const page: Partial<PageVO<T>> = recordOf(answer.data) ?? {}
+    const rows = rowsOf(answer.data)
     pages.value = current === 1 ? [rows] : [...pages.value, rows]
     next = current + 1
     if (anew) answered.value++

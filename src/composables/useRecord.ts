@@ -1,12 +1,14 @@
 import { ref, shallowRef } from 'vue'
 import type { ApiResult } from '@/api/types'
+import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
+import type { PageAnswer } from './usePagedList'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 
-/** One record of the service: asked for at once, again with `load`; a failure keeps what was there. */
-export function useRecord<T>(call: () => Promise<ApiResult<T> | undefined>) {
-  const record = shallowRef<T>()
+/** Asks at once, and again with `load`; a failure keeps what was there, as does an answer without what was asked for. */
+function useAnswer<Data, Kept>(call: () => Promise<ApiResult<Data> | undefined>, take: (data: Data) => Kept) {
+  const record = shallowRef<Kept>()
   const state = ref<LoadState>('loading')
   let latest = 0
 
@@ -15,11 +17,24 @@ export function useRecord<T>(call: () => Promise<ApiResult<T> | undefined>) {
     state.value = 'loading'
     const answer = await call().catch(() => undefined)
     if (own !== latest) return
-    const there = isOK(answer) && answer.data !== null && answer.data !== undefined
-    if (there) record.value = answer.data
-    state.value = there ? 'ready' : 'failed'
+    const came = isOK(answer) ? take(answer.data) : undefined
+    if (came) record.value = came
+    state.value = came ? 'ready' : 'failed'
   }
   void load()
 
   return { record, state, load }
+}
+
+/** No list, and no page of one: these are for `useRows`. */
+export type OneRecord = object & { [Symbol.iterator]?: never; records?: never }
+
+/** One record of the service. */
+export const useRecord = <T extends OneRecord>(call: () => Promise<ApiResult<T | undefined> | undefined>) =>
+  useAnswer(call, (data) => recordOf(data) as T | undefined)
+
+/** A list of the service that comes whole. */
+export function useRows<T>(call: () => Promise<PageAnswer<T>>) {
+  const { record: rows, ...rest } = useAnswer(call, rowsOf<T>)
+  return { rows, ...rest }
 }

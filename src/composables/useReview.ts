@@ -2,6 +2,7 @@ import { computed, proxyRefs, ref } from 'vue'
 import type { CompanyAuditVO } from '@/api/companyCenter'
 import { $api } from '@/api/global'
 import type { ApiResult } from '@/api/types'
+import { recordOf } from '@/utils/received'
 import { $http } from '@/utils/request'
 import { useRecord } from './useRecord'
 
@@ -23,7 +24,7 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
   } = useRecord(async () => {
     const answer = await call()
     retried.value = false
-    return answer && { ...answer, data: answer.data ?? ({} as T) }
+    return answer && { ...answer, data: recordOf(answer.data) ?? ({} as T) }
   })
   const state = computed(() => (retried.value ? 0 : record.value?.state))
   const again = () => (retried.value = true)

@@ -1,19 +1,20 @@
 import type { ApiResult } from '@/api/types'
+import { rowsOf } from './received'
 import { isOK } from './request'
 
-type Answer<T> = Promise<ApiResult<T> | undefined>
+type Answer<Row> = Promise<ApiResult<Row[]> | undefined>
 
 /**
- * For what stays the same while the app runs: one request for each code. All who ask share the answer, to read and
+ * For lists that stay the same while the app runs: one request for each code. All who ask share the answer, to read and
  * not to change; of a failed one nothing is kept.
  */
-export function askOnce<T>(ask: (code: string) => Answer<T>) {
-  const answers = new Map<string, Answer<T>>()
+export function askOnce<Row>(ask: (code: string) => Answer<Row>) {
+  const answers = new Map<string, Answer<Row>>()
 
-  return (code = ''): Answer<T> => {
+  return (code = ''): Answer<Row> => {
     const known = answers.get(code)
     if (known) return known
-    const answer = ask(code)
+    const answer = ask(code).then((came) => came && { ...came, data: rowsOf(came.data) })
     const forget = () => answers.delete(code)
     answer.then((result) => isOK(result) || forget(), forget)
     answers.set(code, answer)

@@ -1,3 +1,5 @@
+import { rowsOf } from '@/utils/received'
+
 /** The rules of the filter bar: what is chosen in its menus, what it reports, and the titles that follow. */
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- a page gets back what it put in
@@ -150,8 +152,8 @@ export interface NodeOptions {
 }
 
 /** Makes a menu's entries of a tree of the service. */
-export function filterNodes(tree: ServiceNode[] | null = [], { all, ...fields }: NodeOptions = {}): FilterNode[] {
-  const nodes = (tree ?? []).map((node) => ({
+export function filterNodes(tree?: ServiceNode[] | null, { all, ...fields }: NodeOptions = {}): FilterNode[] {
+  const nodes = rowsOf(tree).map((node) => ({
     name: (fields.name ? node[fields.name] : (node.dictValue ?? node.cityName ?? node.name)) ?? '',
     value: fields.value ? node[fields.value] : (node.dictKey ?? node.code ?? node.id),
     submenu: filterNodes(node.children, fields),

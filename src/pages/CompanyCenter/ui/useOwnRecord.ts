@@ -3,6 +3,7 @@ import { once } from '@/composables/once'
 import { useFormEnd } from '@/composables/useFormEnd'
 import { useRecordForm } from '@/composables/useRecordForm'
 import { usePage } from '@/platform/pages'
+import { recordOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
@@ -24,7 +25,8 @@ export function useOwnRecord<Row extends object, Form extends Row>(kind: Kind<Ro
   const { id, companyId } = usePage().query
   const { form, check, ...rest } = useRecordForm<Form>(async () => {
     const answer = id ? await $http.get<Row>(`${kind.info}${id}`) : { code: 200, data: { companyId } as Row }
-    return answer && { ...answer, data: answer.data && kind.read(answer.data) }
+    const row = recordOf(answer?.data)
+    return answer && { ...answer, data: row && kind.read(row) }
   }, kind.rules)
 
   const { tellSuccess } = useFormEnd()

@@ -23,7 +23,7 @@ test.each([
   [
     'a consultation',
     card('consultion', { title: '问', item: [{ key: '工期' }, null] }),
-    { title: '问', items: ['工期', ''] },
+    { title: '问', items: ['工期'] },
   ],
   ['a consultation without lines', card('consultion', { item: 'x' }), { items: [] }],
   [

@@ -1,5 +1,6 @@
 import type { ConversationType, CustomPayload } from '@/platform/messaging'
 import { fromJson } from '@/utils/fromJson'
+import { recordOf } from '@/utils/received'
 import { formatDuring } from '@/utils/tool'
 
 /** What a custom message shows. */
@@ -11,7 +12,7 @@ export type Card =
 
 type Fields = Record<string, unknown>
 
-const record = (value: unknown) => (value && typeof value === 'object' ? (value as Fields) : undefined)
+const record = (value: unknown) => recordOf(value) as Fields | undefined
 const text = (value: unknown) => (['string', 'number'].includes(typeof value) ? String(value) : '')
 
 const goods = (fields: Fields, description: string, url = ''): Card => ({
