@@ -51,13 +51,19 @@ async function read(context: Context): Promise<Call> {
   }
 }
 
+/** Records name the service's files by their paths; a phone needs the whole addresses. */
+const withAddresses = (answer: ApiResult, { origin }: URL) =>
+  JSON.stringify(answer).replaceAll('"/api/files/', `"${origin}/api/files/`)
+
 const route =
   (method: 'GET' | 'POST') =>
   <T>(path: Path<T>, answer: (call: Call) => Answer<T>) => {
     app.on(method, path.startsWith('/') ? path : `/${path}`, async (context) => {
       const data = await answer(await read(context))
       if (data instanceof Response) return data
-      return context.json({ code: 200, success: true, data: data ?? null, msg: '操作成功' } satisfies ApiResult)
+      const result = { code: 200, success: true, data: data ?? null, msg: '操作成功' }
+      const text = withAddresses(result, new URL(context.req.url))
+      return context.body(text, 200, { 'content-type': 'application/json' })
     })
   }
 

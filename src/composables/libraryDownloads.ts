@@ -1,5 +1,16 @@
+import { reactive } from 'vue'
 import { TechnologyCenter, type LibraryDocVO } from '@/api/technologyCenter'
 import { $http } from '@/utils/request'
+import type { DocToDownload } from './useDocDownload'
 
 export const folder = '_doc/technology/'
-export const counted = ({ id }: LibraryDocVO) => $http.get(TechnologyCenter.addDown, { id }, { load: false })
+
+/** A document of the library for `download`. Its own count goes up as the service's does. */
+export const libraryFile = (document: LibraryDocVO): DocToDownload => ({
+  title: document.title,
+  url: document.allPdfForm || document.primaryForm,
+  async count() {
+    await $http.get(TechnologyCenter.addDown, { id: document.id }, { load: false }).catch(() => {})
+    reactive(document).downloadNum = Number(document.downloadNum ?? 0) + 1
+  },
+})

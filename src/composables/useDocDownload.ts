@@ -1,15 +1,23 @@
-import { reactive, ref } from 'vue'
-import type { LibraryDocVO } from '@/api/technologyCenter'
-import { toast } from '@/platform/dialogs'
+import { ref } from 'vue'
+import { loading, toast } from '@/platform/dialogs'
 import { extensionOf, fileName, files } from '@/platform/files'
 import { onBack } from '@/platform/pages'
 import { bearerFor } from '@/utils/request'
 
+export interface DocToDownload {
+  title?: string | null
+  url?: string | null
+  /** Where the address does not end in it. */
+  extension?: string
+  /** Tells the service, which learns it at the start of a download, whatever becomes of it. */
+  count?: () => unknown
+}
+
 /**
- * Downloads documents into a folder of the phone and opens them there. `counted` tells the service, which it learns
- * at the start of a download, whatever becomes of it.
+ * Downloads documents into a folder of the phone and opens them there. The person sees a waiting sign, or with `ring`
+ * the page's own `downloadRing`.
  */
-export function useDocDownload(folder: string, counted?: (document: LibraryDocVO) => Promise<unknown>) {
+export function useDocDownload(folder: string, { ring = false } = {}) {
   /** In per cent, while a download runs. */
   const totalRate = ref(0)
   const modalName = ref(false)
@@ -21,17 +29,15 @@ export function useDocDownload(folder: string, counted?: (document: LibraryDocVO
     return false
   })
 
-  async function download(document: LibraryDocVO) {
+  async function download({ title, url, extension, count }: DocToDownload) {
     if (modalName.value) return
-    const url = document.allPdfForm || document.primaryForm
     if (!url) return toast('下载失败')
     modalName.value = true
     totalRate.value = 0
     running = new AbortController()
-    void counted?.(document)
-      .catch(() => {})
-      .then(() => (reactive(document).downloadNum = Number(document.downloadNum ?? 0) + 1))
-    const path = folder + fileName(document.title || '文档', extensionOf(url))
+    const done = ring ? () => {} : loading('下载中')
+    count?.()
+    const path = folder + fileName(title || '文档', extension ?? extensionOf(url))
     const onProgress = (part: number) => (totalRate.value = Math.ceil(part * 100))
     try {
       await files.download(url, path, { headers: bearerFor(url), onProgress, signal: running.signal })
@@ -40,6 +46,7 @@ export function useDocDownload(folder: string, counted?: (document: LibraryDocVO
       return void (running.signal.aborted || toast('下载失败'))
     } finally {
       modalName.value = false
+      done()
     }
     toast('下载成功')
     await files.open(path).catch(() => toast('已下载，手机上没有能打开它的应用'))

@@ -2,6 +2,8 @@
 import { expect, test } from 'vitest'
 import { Common } from '../../../src/api/common.ts'
 import { $api } from '../../../src/api/global.ts'
+import { ProjectCenter } from '../../../src/api/projectCenter.ts'
+import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
 import type { DictTreeVO } from '../../../src/api/types.ts'
 import { dictKeys, dictLabels } from './dictionaries.ts'
 import { records, worldOf } from '../../kit.ts'
@@ -49,4 +51,12 @@ test('worlds that nobody uses any more make room; the one in use and the nameles
   for (const name of ['', 'in use', 'left']) posts(worldOf(name)).push('added')
   for (let i = 0; i < 300; i++) posts(worldOf(i % 2 ? 'in use' : `another ${i}`))
   expect(['', 'in use', 'left'].map((name) => posts(worldOf(name)).length)).toEqual([2, 2, 1])
+})
+
+test('records name their files by whole addresses, also in the JSON texts that they keep', async () => {
+  const { data } = await phone.get(TechnologyCenter.technologyPage, { current: 1, size: 1 })
+  expect(data.records[0]?.primaryForm).toMatch(/^http:\/\/service\/api\/files\//)
+  const providers = await phone.get(ProjectCenter.providerList, { current: 1, size: 10 })
+  const videos = providers.data.records.flatMap(({ privaterVideo }) => privaterVideo ?? [])
+  expect(JSON.parse(videos[0]!).link).toMatch(/^http:\/\/service\/api\/files\//)
 })
