@@ -1,6 +1,7 @@
 import type { ChatEvents, ChatMessage, Conversation, History } from '../../src/platform/messaging/types.ts'
 import { personOf } from '../accounts.ts'
 import { listedCompanies } from '../areas/companies/companies.ts'
+import { fileOfUser } from '../areas/talents/files.ts'
 import { room, seedRooms, type Kept, type Room } from './room.ts'
 import { newId, records, Refusal, type World } from '../kit.ts'
 
@@ -18,7 +19,9 @@ export const lines = records(() => new Map<string, Tell>())
 export function profileOf(world: World, userID: string) {
   const person = personOf(world, userID)
   if (person) return { userID, nick: person.name ?? '', avatar: person.avatar ?? '' }
-  // Whoever claimed a company can be written to, though not every one of them has a phone here.
+  // Companies and job seekers can be written to, though not every one of them has a phone here.
+  const { username, img = '' } = fileOfUser(world, userID) ?? {}
+  if (username) return { userID, nick: username, avatar: img }
   const company = listedCompanies(world).find(({ userId }) => userId === userID)
   if (company) return { userID, nick: company.contacts ?? company.name, avatar: company.logo ?? '' }
   return Object.values(helpers).find((helper) => helper.userID === userID)

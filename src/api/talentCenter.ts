@@ -2,6 +2,7 @@ import type { CompanyVO } from './companyCenter.ts'
 import type { BannerVO } from './common.ts'
 import { path } from './path.ts'
 import type { BusinessChanceVO, DictTreeVO, PageVO, RegionVO, Stage } from './types.ts'
+import type { ResumeRowVO, TalentArchiveVO } from './userCenter.ts'
 
 /** How a post or notice stands, what its owner reads there, and the one step that he can take. */
 export interface OwnedStage extends Stage {
@@ -116,8 +117,32 @@ export interface ReleaseInfoVO {
   onOffRemarks?: string
 }
 
-/** 1 not answered yet, 2 accepted, 3 attended, 4 declined. */
 export type InterviewStatus = 1 | 2 | 3 | 4
+
+interface InterviewStage extends Stage {
+  /** Over the invitation's own page. */
+  head: string
+  /** In its progress: what was done, or what the company did; and what that waits for. */
+  log: string
+  companyLog?: string
+  note?: string
+  /** The seeker's buttons, and where they lead. */
+  answers?: Record<string, InterviewStatus>
+}
+export const InterviewStatus: Record<InterviewStatus, InterviewStage> = {
+  1: {
+    name: '待回复',
+    mark: 'wait',
+    head: '待回复面试',
+    log: '接受面试邀请',
+    companyLog: '发出面试邀请',
+    note: '待回复',
+    answers: { 不适合: 4, 接受面试: 2 },
+  },
+  2: { name: '待面试', mark: 'good', head: '待面试', log: '接受面试', note: '待面试', answers: { 已面试: 3 } },
+  3: { name: '已面试', mark: '', head: '已面试', log: '已面试' },
+  4: { name: '已拒绝', mark: '', head: '已拒绝', log: '拒绝面试' },
+}
 
 /** An invitation in a list: seekers see the company in it, companies the person. */
 export interface InterviewRowVO {
@@ -290,10 +315,10 @@ export const TalentCenter = {
   sendLog: path<PageVO<PostVO>>('/api/qv-api/talent-center/send-log'),
   oralQuiz: path<PageVO<InterviewRowVO>>('/api/qv-api/talent-center/oral-quiz'),
   collectPost: path<PageVO<PostVO>>('/api/qv-api/talent-center/collect-post'),
-  recruitTrenchPassage: path('/api/qv-api/talent-center/recruit-trench-passage'),
+  recruitTrenchPassage: path<PageVO<ResumeRowVO>>('/api/qv-api/talent-center/recruit-trench-passage'),
   recruitOralQuiz: path<PageVO<InterviewRowVO>>('/api/qv-api/talent-center/recruit-oral-quiz'),
-  recruitGetResume: path('/api/qv-api/talent-center/recruit-get-resume'),
-  recruitCollectResume: path('/api/qv-api/talent-center/recruit-collect-resume'),
+  recruitGetResume: path<PageVO<ResumeRowVO>>('/api/qv-api/talent-center/recruit-get-resume'),
+  recruitCollectResume: path<PageVO<ResumeRowVO>>('/api/qv-api/talent-center/recruit-collect-resume'),
 
   // Interviews
   selectPost: path<PostVO[]>('/api/qv-api/talent-center/select-post'),
@@ -311,10 +336,10 @@ export const TalentCenter = {
 
   // People
   getList: path<PageVO<PoolPersonVO>>('/api/kopt-user/endpoint/talent-list'),
-  resume02List: path('/api/api-user/resume02/list'),
-  getTalentDetail: path('/api/recruit-api/cv/read'),
-  myResume: path('/api/recruit-api/cv/read'),
-  lookAt: path('/api/recruit-api/user/get-phone'),
+  resume02List: path<PageVO<ResumeRowVO>>('/api/api-user/resume02/list'),
+  getTalentDetail: path<TalentArchiveVO>('/api/recruit-api/cv/read'),
+  myResume: path<TalentArchiveVO>('/api/recruit-api/cv/read'),
+  lookAt: path<unknown>('/api/recruit-api/user/get-phone'),
 
   // Dictionaries and regions
   getPublicInfo: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),

@@ -1,9 +1,13 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { path } from '../../../src/api/path.ts'
 import { TalentCenter, type PostVO } from '../../../src/api/talentCenter.ts'
+import { UserCenter } from '../../../src/api/userCenter.ts'
+import { copyOf } from '../../../src/utils/sentFile.ts'
+import { daysAgo } from '../../kit.ts'
 import { testPhone } from '../../testPhone.ts'
 
-const [recruiter, seeker] = ['13800138000', '13800138004']
+const [recruiter, seeker, newcomer] = ['13800138000', '13800138004', '13800138003']
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
 afterEach(() => void vi.useRealTimers())
 
@@ -94,4 +98,63 @@ test('a notice goes through its review and is listed by trade and place; a refus
   ])
   await phone.signIn(recruiter)
   expect(await phone.post(TalentCenter.releaseManagerEdit, { orderNo, onOff: 4 })).toMatchObject({ code: 400 })
+})
+
+test('a CV reaches the company as it was sent, and an invitation leads to an answered interview', async () => {
+  const phone = testPhone()
+  await phone.signIn(recruiter)
+  const { data: companies } = await phone.get(TalentCenter.auditCompany)
+  const companyId = companies[0]!.id
+  const { data: posts } = await phone.get(TalentCenter.selectPost, { companyId })
+  const postId = posts[0]!.id
+  const counts = async () => (await phone.get(TalentCenter.companyStatistics, { companyId })).data
+  const before = await counts()
+
+  await phone.signIn(newcomer)
+  await phone.post(UserCenter.resume02Save, { username: '吴小梅', jobStatusName: '离职-随时到岗' })
+  const { data: file } = await phone.get(UserCenter.resume02Detail)
+  const { data: logFontPostId } = await phone.post(UserCenter.resume02LogSave, copyOf(file))
+  await phone.post(TalentCenter.sendWantJob, { postId, logFontPostId })
+  await phone.post(TalentCenter.sendWantJob, { postId, logFontPostId })
+  await phone.post(UserCenter.resume02Update, { id: file.id, username: '吴工' })
+  expect((await phone.get(TalentCenter.sendLog)).data.records).toMatchObject([{ id: postId }])
+
+  await phone.signIn(recruiter)
+  const { data: received } = await phone.get(TalentCenter.revList, { postId })
+  expect(received.records[0]).toMatchObject({ name: '吴小梅', jobWantedStatusValue: '待处理', logFontPostId })
+  await phone.post(TalentCenter.contactPostWait, { id: received.records[0]!.id })
+  const { data: people } = await phone.get(TalentCenter.recruitGetResume, { companyId })
+  expect(people.records[0]).toMatchObject({ id: file.id, username: '吴工' })
+  const interviewTime = daysAgo(-1)
+  await phone.post(TalentCenter.interviewPost, { companyId, postId, resumeId: file.id, interviewTime })
+  expect(await counts()).toMatchObject({ sdNum: before.sdNum! + 1, msNum: before.msNum! + 1 })
+
+  await phone.signIn(newcomer)
+  const { data: invitations } = await phone.get(TalentCenter.oralQuiz)
+  expect(invitations.records).toMatchObject([{ status: 1, interviewTime, postName: posts[0]!.name }])
+  const interviewId = invitations.records[0]!.id
+  expect(await phone.post(TalentCenter.interviewLog, { interviewId, status: 3 })).toMatchObject({ code: 400 })
+  expect(await phone.post(TalentCenter.interviewLog, { interviewId, status: 2 })).toMatchObject({ code: 200 })
+  expect((await phone.get(TalentCenter.resumeGetList)).data.records[0]).toMatchObject({
+    jobWantedStatusValue: '候选人',
+  })
+  await phone.signIn(seeker)
+  expect(await phone.get(TalentCenter.interviewInfo, { interviewId })).toMatchObject({ code: 400 })
+})
+
+test('what is collected is listed by its kind until it is dropped', async () => {
+  const phone = testPhone()
+  await phone.signIn(seeker)
+  const { data: talents } = await phone.get(UserCenter.resume02List)
+  const { data: notices } = await phone.get(TalentCenter.getRecruitInfo)
+  const manager = path<null>(TalentCenter.collectManager)
+  await phone.post(manager, { collectType: 2, parentId: talents.records[0]!.id, collected: true })
+  await phone.post(manager, { collectType: 3, parentId: notices.records[0]!.orderNo, collected: true })
+  const types = async (query = {}) =>
+    (await phone.get(TalentCenter.collectManager, query)).data.records.map(({ type }) => type)
+  expect(await types()).toEqual(['hire', 'talent'])
+  expect(await types({ type: 'talent' })).toEqual(['talent'])
+  expect((await phone.get(UserCenter.resume02Detail, { id: talents.records[0]!.id! })).data.collected).toBe(true)
+  await phone.post(manager, { collectType: 2, parentId: talents.records[0]!.id, collected: false })
+  expect(await types()).toEqual(['hire'])
 })

@@ -6,6 +6,7 @@ import {
   type ResumeDeliveryVO,
   type ResumeRowVO,
 } from '../../../src/api/userCenter.ts'
+import { CollectType } from '../../../src/api/talentCenter.ts'
 import { copyOf } from '../../../src/utils/sentFile.ts'
 import { signedIn } from '../../accounts.ts'
 import {
@@ -24,6 +25,7 @@ import {
   type Call,
   type World,
 } from '../../kit.ts'
+import { isCollected } from '../recruitment/collected.ts'
 import { emptyFile, seedTalents, type TalentFile } from '../../seeds/talents.ts'
 
 const files = records(seedTalents)
@@ -44,7 +46,9 @@ function ownFile(call: Call): TalentFile {
 
 get(UserCenter.resume02Detail, (call) => {
   const own = ownFile(call)
-  return call.input.id ? one(talentFiles(call.world), call.input.id, '人才档案不存在') : own
+  if (!call.input.id) return own
+  const file = one(talentFiles(call.world), call.input.id, '人才档案不存在')
+  return { ...file, collected: isCollected(call, CollectType.talent, file.id) }
 })
 
 /** The parts have calls of their own: those that come along with the base information may be old. */
@@ -139,16 +143,16 @@ interface SentCopy extends ResumeDeliveryVO {
   id: string
 }
 /** Whoever had a file at first has sent it once: `seedId('copy 罗建国')` is such a copy. */
-const copies = records((world): SentCopy[] =>
+export const sentCopies = records((world): SentCopy[] =>
   seedTalents(world).map((file) => ({ ...copyOf(file), id: seedId(`copy ${file.username}`) })),
 )
 
 post(UserCenter.resume02LogSave, (call) => {
   const copy = { ...call.input, userId: signedIn(call).userId, id: newId() }
-  copies(call.world).push(copy)
+  sentCopies(call.world).push(copy)
   return copy.id
 })
 get(UserCenter.resume02LogSee, (call) => {
   signedIn(call)
-  return one(copies(call.world), call.input.id, '投递的简历不存在')
+  return one(sentCopies(call.world), call.input.id, '投递的简历不存在')
 })

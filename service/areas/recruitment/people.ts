@@ -1,0 +1,42 @@
+// The older pool of people, and the way to reach one of them.
+import { TalentCenter, type PoolPersonVO } from '../../../src/api/talentCenter.ts'
+import { marks, signedIn } from '../../accounts.ts'
+import { get, need, page, post, Refusal } from '../../kit.ts'
+import { regionNames } from '../common/regions.ts'
+import { fileOfUser, talentFiles } from '../talents/files.ts'
+
+const followed = marks()
+
+get(TalentCenter.getList, (call) => {
+  const { jobsClass = '', certType = '', workYears } = call.input
+  const lastOf = (keys: string) => keys.split(',').findLast(Boolean) ?? ''
+  const found = talentFiles(call.world).filter(
+    ({ intentionVO, certVOS, workAge = 0 }) =>
+      (intentionVO?.expectPost ?? '').split(',').some((key) => key.startsWith(lastOf(jobsClass))) &&
+      (!lastOf(certType) || certVOS.some((held) => held.certType?.split(',').includes(lastOf(certType)))) &&
+      (!Number(workYears) || inYears(workAge, Number(workYears))),
+  )
+  return page(found, call.input, (file): PoolPersonVO => ({
+    userId: file.userId,
+    avatar: file.img,
+    name: file.username,
+    sex: file.sex,
+    workYears: file.workAge,
+    jobsClassValue: file.intentionVO?.expectPostName,
+    certificates: file.certVOS.map(({ certTypeName }) => ({ certTypeValue: certTypeName })),
+    liveRegionValue: regionNames(file.region, '-'),
+    followed: followed.has(call, file.userId),
+  }))
+})
+/** The years from which on an entry of "work_years" holds, by its key. */
+const from = [0, 0, 0, 0, 1, 3, 5, 10, Infinity]
+const inYears = (years: number, key: number) => years >= from[key]! && years <= from[key + 1]!
+
+post(TalentCenter.followSave, (call) => followed.toggle(call, need(call.input, { followUserId: '用户' }).followUserId))
+
+get(TalentCenter.lookAt, (call) => {
+  signedIn(call)
+  const file = fileOfUser(call.world, call.input.userId)
+  if (!file) throw new Refusal('人才档案不存在')
+  return file.phone
+})
