@@ -1,9 +1,10 @@
 import { $api } from '@/api/global'
 import { TIMApi } from '@/api/messaging'
 import { $base } from '@/config/base'
+import { toast } from '@/platform/dialogs'
 import { current, open } from '@/platform/pages'
 import { ensureChat } from './initializeTIM'
-import { $http } from './request'
+import { $http, isOK } from './request'
 import { getTokenStorage, updateTokenStorage } from './TIMTokenStorage'
 
 const chatPage = 'pages/TalentCenter/message/TIM/TUI-Chat/chat'
@@ -37,9 +38,10 @@ export const jumpTIMCallCenter = guarded(async (alias: string, storeId: string) 
 })
 
 /** "立即沟通": writes to a person, who gets an account at the messaging service first. */
-export async function chatWith(userID: string) {
-  const answer = await $http.post(TIMApi.setAccountIport, { userID })
-  if (answer?.data?.ErrorCode === 0) await jumpTIM(userID)
+export async function chatWith(userID?: string) {
+  const answer = userID ? await $http.post(TIMApi.setAccountIport, { userID }) : undefined
+  if (userID && answer?.data?.ErrorCode === 0) await jumpTIM(userID)
+  else if (!userID || isOK(answer)) toast('暂时不能和对方聊天')
 }
 
 /** For pages that load and save files by themselves. */

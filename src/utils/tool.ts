@@ -20,6 +20,8 @@ const day = 24 * hour
 // With hyphens a date alone would be midnight in London, and older phones read no date-time at all.
 const toDate = (value: DateValue) => new Date((typeof value === 'string' ? value.replaceAll('-', '/') : value) ?? NaN)
 const toSeconds = (value: DateValue) => toDate(value).getTime() / 1000
+/** A missing time has not come yet. */
+export const isPast = (value: DateValue) => toSeconds(value) < Date.now() / 1000
 const twoDigits = (part: number) => String(part).padStart(2, '0')
 
 /** The empty text for what cannot be read as a date. */
