@@ -1,0 +1,30 @@
+import { TalentCenter } from '@/api/talentCenter'
+import { confirm } from '@/platform/dialogs'
+import { open } from '@/platform/pages'
+import { useSession } from '@/store/session'
+import { $http, isOK } from '@/utils/request'
+import { once } from './once'
+import { requireLogin } from './requireLogin'
+
+/** To be said only after the service knew of no verified company. */
+export async function offerVerification() {
+  const text = '您还没有认证的企业，是否立即去认证'
+  if (await confirm({ title: '提示', text, confirmText: '立即认证' })) await open('pages/CompanyCenter/index')
+}
+
+/** What recruiters do, they do in the name of a verified company: the current one, or else the first of the user's. */
+export function requireCompany<Sent extends unknown[]>(action: (...sent: Sent) => unknown) {
+  const { run } = once(async (...sent: Sent) => {
+    const session = useSession()
+    if (!session.auditCompany.id) {
+      const { token } = session
+      const answer = await $http.get(TalentCenter.auditCompany)
+      if (!isOK(answer) || !Array.isArray(answer.data) || token !== session.token) return
+      const [company] = answer.data
+      if (!company) return offerVerification()
+      session.setCompany({ ...company })
+    }
+    await action(...sent)
+  })
+  return requireLogin(run)
+}

@@ -1,0 +1,31 @@
+import { TalentCenter, type CollectType } from '@/api/talentCenter'
+import { toast } from '@/platform/dialogs'
+import { below } from '@/platform/pages'
+import { $http, isOK } from '@/utils/request'
+import { once } from './once'
+import { requireLogin } from './requireLogin'
+
+interface Collectable {
+  id?: string
+  collected?: boolean
+}
+
+/** The star of a post or a person. `load` asks for the record anew; the page below hears of it too. */
+export function useCollect(
+  collectType: CollectType,
+  item: () => Collectable | undefined,
+  load: () => Promise<unknown>,
+) {
+  const { run } = once(async () => {
+    const { id: parentId, collected } = item() ?? {}
+    if (!parentId) return
+    // The person may be back there before the answer.
+    const under = below<{ callback(): unknown }>()
+    const answer = await $http.post(TalentCenter.collectManager, { collectType, parentId, collected: !collected })
+    if (!isOK(answer)) return
+    toast(collected ? '取消收藏！' : '收藏成功！')
+    await load()
+    under?.callback?.()
+  })
+  return requireLogin(run)
+}

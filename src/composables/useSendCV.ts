@@ -1,0 +1,44 @@
+import { TalentCenter } from '@/api/talentCenter'
+import { UserCenter, type Resume02VO } from '@/api/userCenter'
+import { confirm, toast } from '@/platform/dialogs'
+import { open } from '@/platform/pages'
+import { $http, isOK } from '@/utils/request'
+import { copyOf } from '@/utils/sentFile'
+import { formatDate } from '@/utils/tool'
+import { once } from './once'
+import { requireLogin } from './requireLogin'
+import { sendNew } from './sendNew'
+
+const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
+
+async function offerFile() {
+  const text = '请先完善简历基本信息和求职期望!'
+  if (await confirm({ title: '温馨提示', text })) await open('pages/TalentCenter/user/agResume')
+}
+
+/** "投简历": the talent file goes to a post as it is at this moment. */
+export function useSendCV(postId?: string) {
+  /** An earlier CV may have gone to this post: only one sent since then is this one. */
+  let since = ''
+  const send = sendNew(async () => {
+    const answer = await $http.get(TalentCenter.resumeGetList, { current: 1, size: 10 }, { load: false })
+    if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
+    return answer.data.records.some((sent) => sent.postId === postId && (sent.time ?? '').replace('T', ' ') >= since)
+  })
+
+  const { run, busy } = once(async () => {
+    const answer = await $http.get(UserCenter.resume02Detail, { catch: true })
+    const file = isOK(answer) ? answer.data : undefined
+    if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && offerFile()
+
+    const copy = await $http.post(UserCenter.resume02LogSave, copyOf(file))
+    if (!isOK(copy)) return
+    const sent = await send(() => {
+      // The clocks of the phone and the service differ a little.
+      since = formatDate(Date.now() - 60_000)
+      return $http.post(TalentCenter.sendWantJob, { postId, logFontPostId: copy.data })
+    })
+    if (isOK(sent)) toast('简历已投递，请耐心等候回复哦~')
+  })
+  return { sendCV: requireLogin(run), busy }
+}

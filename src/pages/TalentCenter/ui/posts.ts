@@ -1,0 +1,10 @@
+import type { PostVO } from '@/api/talentCenter'
+
+/** What a post asks for, as far as it asks for something. */
+export const asksFor = ({ workingYearsValue, educationValue }: Partial<PostVO>) =>
+  [workingYearsValue, educationValue].filter((text) => text && text !== '不限')
+
+export const hasPublisher = ({ publishUserId }: PostVO) => !!publishUserId && String(publishUserId) !== '-1'
+
+/** Names of province, city and district, joined by ",": the last two are shown. */
+export const placeOf = (names?: string) => (names ?? '').split(',').slice(-2).join('·')
