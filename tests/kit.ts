@@ -1,6 +1,6 @@
 import { expect, test as base, type APIRequestContext, type Page } from '@playwright/test'
 import { createHash } from 'node:crypto'
-import { firstAccount } from '../service/accounts.ts'
+import { firstAccount, smsCode } from '../service/accounts.ts'
 
 export { expect }
 
@@ -47,6 +47,43 @@ export const keep = (page: Page, records: Record<string, unknown>) =>
       localStorage.setItem(key, JSON.stringify(value))
     }
   }, records)
+
+/** Calls the service as the app's page would, with the session in its storage. */
+const post = (page: Page, path: string, body: object) =>
+  page.evaluate(
+    async ([path, body]) => {
+      const headers = {
+        'content-type': 'application/json',
+        'blade-auth': `Bearer ${JSON.parse(localStorage.Authorization)}`,
+      }
+      const answer = await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })
+      return (await answer.json()).data
+    },
+    [path, body] as const,
+  )
+
+const payPassword = '246810'
+
+/** 50 yuan and a payment password, for who is signed in on the open page. */
+export async function fillWallet(page: Page, { phone } = firstAccount) {
+  const { payData } = await post(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
+  await post(page, payData.replace('stand-in ', ''), {})
+  const { id } = await post(page, '/api/kopt-user/endpoint/send-login', { phone })
+  await post(page, '/api/base/paypwdmanager/save', { code: smsCode, smsId: id, numPwd: payPassword })
+}
+
+/** Pays what the wallet's sheet shows. */
+export async function pay(page: Page) {
+  await page.getByRole('dialog', { name: '订单支付' }).getByRole('button', { name: '立即支付' }).click()
+  for (const digit of payPassword) await page.getByRole('button', { name: digit, exact: true }).tap()
+}
+
+/** Somebody prepares for 一级建造师. To be called before the first page. */
+export async function chooseTraining(page: Page) {
+  const answer = await page.context().request.get('/api/api-edu/category')
+  const [{ id, title, children }] = (await answer.json()).data
+  await keep(page, { courseCategory: { id, title, list: children } })
+}
 
 interface Replacement {
   status?: number

@@ -1,32 +1,8 @@
 import { seedId } from '../service/kit'
-import { smsCode, firstAccount } from '../service/accounts'
-import { answer, expect, keep, signIn, test } from './kit'
+import { answer, expect, fillWallet, keep, pay, signIn, test } from './kit'
 import type { Page } from '@playwright/test'
 
 const main = (page: Page) => page.getByRole('main')
-const payPassword = '246810'
-
-/** Calls the service as the app's page would, with the session in its storage. */
-const post = (page: Page, path: string, body: object) =>
-  page.evaluate(
-    async ([path, body]) => {
-      const headers = {
-        'content-type': 'application/json',
-        'blade-auth': `Bearer ${JSON.parse(localStorage.Authorization)}`,
-      }
-      const answer = await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })
-      return (await answer.json()).data
-    },
-    [path, body] as const,
-  )
-
-/** 50 yuan and a payment password. */
-async function fillWallet(page: Page) {
-  const { payData } = await post(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
-  await post(page, payData.replace('stand-in ', ''), {})
-  const { id } = await post(page, '/api/kopt-user/endpoint/send-login', { phone: firstAccount.phone })
-  await post(page, '/api/base/paypwdmanager/save', { code: smsCode, smsId: id, numPwd: payPassword })
-}
 
 test('a payment whose answer was lost is looked up, and nothing invites to pay again', async ({ page }) => {
   await signIn(page)
@@ -36,8 +12,7 @@ test('a payment whose answer was lost is looked up, and nothing invites to pay a
   await row.getByRole('button', { name: '购买' }).click()
   await answer(page, '/api/base/manager/pay', { lost: true, arrives: true, times: 1 })
   await answer(page, '/api/cms/library/page', { lost: true, times: 1 })
-  await main(page).getByRole('button', { name: '立即支付' }).click()
-  for (const digit of payPassword) await page.getByRole('button', { name: digit, exact: true }).tap()
+  await pay(page)
   await expect(page.getByText('付款结果还没有确认')).toBeVisible()
   await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeHidden()
   await page.getByRole('button', { name: '知道了' }).click()

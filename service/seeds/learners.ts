@@ -92,7 +92,8 @@ export function seedLearner(): Learner {
     attempt.questions.slice(0, attempt.questions.length * part).forEach((question, i) => {
       const answer = guess(question, i + days)
       begun.answers.set(question.id, answer)
-      count(learner, question, answer)
+      // What is long ago has left the figures.
+      if (days < 12) count(learner, question, answer)
     })
     Object.assign(begun, { createTime: daysAgo(days, '20:10:00'), endTime: daysAgo(days, '21:05:00') })
     return begun

@@ -16,11 +16,11 @@ export interface CourseCategory {
   list?: EduCategoryVO[]
 }
 
-/** A banner, which has an `image`, or an entry, which has an `icon` and a `name`. */
+/** A banner, which has an `image`, or an entry, which has an `icon`. */
 export interface EduEntryVO {
+  name: string
   image?: string
   icon?: string
-  name?: string
   /** What a tap does. */
   visitType?: string
   eduCategoryId?: string

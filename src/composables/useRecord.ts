@@ -1,13 +1,23 @@
 import { ref, shallowRef } from 'vue'
 import type { ApiResult } from '@/api/types'
+import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
 import type { PageAnswer } from './usePagedList'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 
+interface Settings {
+  /** Loads again each time the page comes back on top. */
+  onShow?: boolean
+}
+
 /** Asks at once, and again with `load`; a failure keeps what was there, as does an answer without what was asked for. */
-function useAnswer<Data, Kept>(call: () => Promise<ApiResult<Data> | undefined>, take: (data: Data) => Kept) {
+function useAnswer<Data, Kept>(
+  call: () => Promise<ApiResult<Data> | undefined>,
+  take: (data: Data) => Kept,
+  settings: Settings = {},
+) {
   const record = shallowRef<Kept>()
   const state = ref<LoadState>('loading')
   let latest = 0
@@ -21,7 +31,8 @@ function useAnswer<Data, Kept>(call: () => Promise<ApiResult<Data> | undefined>,
     if (came) record.value = came
     state.value = came ? 'ready' : 'failed'
   }
-  void load()
+  if (settings.onShow) onShow(load)
+  else void load()
 
   return { record, state, load }
 }
@@ -30,8 +41,10 @@ function useAnswer<Data, Kept>(call: () => Promise<ApiResult<Data> | undefined>,
 export type OneRecord = object & { [Symbol.iterator]?: never; records?: never }
 
 /** One record of the service. */
-export const useRecord = <T extends OneRecord>(call: () => Promise<ApiResult<T | undefined> | undefined>) =>
-  useAnswer(call, (data) => recordOf(data) as T | undefined)
+export const useRecord = <T extends OneRecord>(
+  call: () => Promise<ApiResult<T | undefined> | undefined>,
+  settings?: Settings,
+) => useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
 
 /** A list of the service that comes whole. */
 export function useRows<T>(call: () => Promise<PageAnswer<T>>) {

@@ -1,6 +1,8 @@
 import { ref, shallowRef } from 'vue'
 
 export interface DialogText {
+  /** The address of a picture. */
+  image?: string
   title?: string
   text?: string
   /** Follows the text; a tap dials it, and the dialog stays. */

@@ -45,17 +45,17 @@ export const isAskedFor = (categoryId: string, asked = '') => {
 }
 
 const banners: EduEntryVO[] = [
-  { image: '/static/seed/banner-course.jpg', visitType: 'exam' },
+  { name: '题库练习', image: '/static/seed/banner-course.jpg', visitType: 'exam' },
   {
     image: '/static/seed/banner-crew.jpg',
     name: '冬期施工备考讲义',
     visitType: 'file',
     files: '/api/files/documents/winter-concrete.pdf',
   },
-  { image: '/static/seed/banner-site.jpg', visitType: 'group_enter' },
+  { name: '企团报名', image: '/static/seed/banner-site.jpg', visitType: 'group_enter' },
 ]
 get(Exam.banner, () => banners)
-get(Exam.courseBanner, () => banners.map(({ image }) => ({ image })))
+get(Exam.courseBanner, () => banners.map(({ name, image }) => ({ name, image })))
 
 const training = (name: string, title = name): EduEntryVO => ({
   name,

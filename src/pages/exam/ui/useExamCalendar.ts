@@ -1,0 +1,23 @@
+import { computed, watch } from 'vue'
+import { Exam } from '@/api/exam'
+import { useRecord } from '@/composables/useRecord'
+import { useTraining } from '@/store/training'
+import { $http } from '@/utils/request'
+import { daysUntil } from './daysUntil'
+
+/** The exams of the chosen training, and how many days are left to the next one. */
+export function useExamCalendar() {
+  const training = useTraining()
+  const { record, state, load } = useRecord(async () => {
+    const { id: categoryId } = training.category ?? {}
+    return categoryId ? $http.get(Exam.calendarExam, { categoryId }) : undefined
+  })
+  watch(
+    () => training.category,
+    () => {
+      record.value = undefined
+      void load()
+    },
+  )
+  return { record, state, load, day: computed(() => daysUntil(record.value?.time)) }
+}

@@ -1,0 +1,96 @@
+import { firstAccount } from '../service/accounts'
+import { answer, chooseTraining, expect, fillWallet, pay, refused, signIn, test } from './kit'
+
+const categories = '/api/api-edu/category'
+
+test('a training is chosen once, and all tabs follow it; one that did not load leaves the choice alone', async ({
+  page,
+}) => {
+  const main = page.getByRole('main')
+  const menu = page.getByRole('navigation', { name: '菜单' })
+  const picker = page.getByRole('dialog', { name: '培训分类' })
+  await page.goto('/#/pages/exam/index')
+  await main.getByRole('button', { name: '安全工程师', exact: true }).click()
+  await expect(main.getByRole('button', { name: '安全工程师', exact: true })).toBeVisible()
+  await expect(main.getByRole('button', { name: /危大工程专项方案/ })).toBeVisible()
+  await expect(main.getByRole('button', { name: /一级建造师/ })).toHaveCount(0)
+
+  await menu.getByRole('button', { name: '考培' }).click()
+  await main.getByRole('button', { name: '全部分类' }).click()
+  await picker.getByRole('tab', { name: '一级建造师' }).click()
+  await picker.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('请选择培训的分类')).toBeVisible()
+  await picker.getByRole('button', { name: '建设工程经济' }).click()
+  await picker.getByRole('button', { name: '确定' }).click()
+  await expect(main.getByRole('button', { name: /工程经济计算题/ })).toBeVisible()
+  await expect(main.getByRole('button', { name: /危大工程专项方案/ })).toHaveCount(0)
+  await expect(main.getByText('距离考试还有86天')).toBeVisible()
+
+  await answer(page, categories, refused('服务维护中'))
+  await page.reload()
+  await menu.getByRole('button', { name: '考培' }).click()
+  await main.getByRole('button', { name: '八大员' }).click()
+  await expect(picker.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await picker.getByRole('button', { name: '取消' }).click()
+  await menu.getByRole('button', { name: '我的' }).click()
+  await expect(main.getByText('当前备考：一级建造师')).toBeVisible()
+})
+
+test('a list that did not come leaves the rest of its page, and can be asked for again', async ({ page }) => {
+  const main = page.getByRole('main')
+  await chooseTraining(page)
+  await answer(page, '/api/api-edu/course/category', { lost: true, times: 1 })
+  await page.goto('/#/pages/exam/index?PageCur=2')
+  await expect(main.getByRole('article').first()).toBeVisible()
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await expect(main.getByRole('button', { name: /工程经济计算题/ })).toBeVisible()
+})
+
+test('a live lesson is paid for, then reserved; a visitor signs in first', async ({ page }) => {
+  const newcomer = { ...firstAccount, phone: '13800138001' }
+  const lesson = page.getByRole('article').filter({ hasText: '钢结构安装的测量与校正' })
+  await page.goto('/#/pages/exam/course/live/index')
+  await lesson.getByRole('button', { name: '预约' }).click()
+  await expect(page).toHaveURL(/loginRegister$/)
+
+  await signIn(page, newcomer)
+  await page.reload()
+  await fillWallet(page, newcomer)
+  await page.goto('/#/pages/exam/course/live/index')
+  await lesson.getByRole('button', { name: '预约' }).click()
+  await pay(page)
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await lesson.getByRole('button', { name: '预约' }).dblclick()
+  await expect(page.getByRole('alertdialog')).toContainText('预约成功')
+  await page.getByRole('button', { name: '我知道了' }).click()
+  await expect(lesson.getByRole('button', { name: '已预约' })).toBeVisible()
+  await page.goto('/#/pages/exam/mine/myCourse/index')
+  await page.getByRole('tab', { name: '直播' }).click()
+  await expect(lesson).toContainText('327人已预约')
+})
+
+test('the question bank is for members, and its figures are those of the shown sub-category', async ({ page }) => {
+  const main = page.getByRole('main')
+  const menu = page.getByRole('navigation', { name: '菜单' })
+  await page.goto('/#/pages/exam/index?PageCur=4')
+  await menu.getByRole('button', { name: '题库' }).click()
+  await expect(page).toHaveURL(/loginRegister$/)
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await expect(main.getByText('请登录')).toBeVisible()
+
+  await signIn(page)
+  await page.goto('/#/pages/exam/index?PageCur=3')
+  await page.reload()
+  await main.getByRole('button', { name: /随机练习/ }).click()
+  const picker = page.getByRole('dialog', { name: '培训分类' })
+  await picker.getByRole('button', { name: '建设工程法规' }).click()
+  await picker.getByRole('button', { name: '建设工程经济' }).click()
+  await answer(page, '/api/api-edu/log/exam/exam', { late: 1000, times: 1 })
+  await picker.getByRole('button', { name: '确定' }).click()
+  await main.getByRole('tab', { name: '建设工程经济' }).click()
+  await expect(main.getByText('/123')).toBeVisible()
+  await page.waitForTimeout(1000)
+  await expect(main.getByText('/123'), 'a late answer for the first tab').toBeVisible()
+  await main.getByRole('button', { name: /专项练习/ }).click()
+  await expect(page).toHaveURL(/topicList\?type=1&categoryIds=\d{19}&categoryTitle=/)
+})
