@@ -80,9 +80,9 @@ export function count({ answered, wrong }: Learner, { id, answer: right }: BankQ
   if (answer !== right) wrong.add(id)
 }
 
-/** Three in four are right. */
-const guess = ({ answer, options }: BankQuestion, i: number) =>
-  i % 4 ? answer : options.find(({ ynRight }) => !ynRight)!.serial
+/** One of so many is wrong. */
+const guess = ({ answer, options }: BankQuestion, i: number, many = 4) =>
+  i % many ? answer : options.find(({ ynRight }) => !ynRight)!.serial
 
 /** The first account has studied for a while, most of all the first paper. */
 export function seedLearner(): Learner {
@@ -90,7 +90,7 @@ export function seedLearner(): Learner {
   const past = (attempt: Begun, days: number, part = 1) => {
     const begun = begin(learner, attempt)
     attempt.questions.slice(0, attempt.questions.length * part).forEach((question, i) => {
-      const answer = guess(question, i + days)
+      const answer = guess(question, i, 3 + (days % 6))
       begun.answers.set(question.id, answer)
       // What is long ago has left the figures.
       if (days < 12) count(learner, question, answer)
