@@ -29,6 +29,7 @@ function nativeSide() {
       internalClearItemsWithPrefix: () => localStorage.removeItem('key store'),
     },
     App: { minimizeApp: () => {} },
+    Browser: { open: () => {} },
     Keyboard: {},
     SplashScreen: { hide: () => {} },
   }
@@ -138,4 +139,15 @@ test('a picture for a form comes from the camera or the album, as the person lik
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '拍摄' }).click()
   expect(await (await chooser).element().getAttribute('capture')).toBe('environment')
+})
+
+test('a page of the web lies over the app, and closing it leads back', async ({ page }) => {
+  await page.goto('/#/examples?name=homeSections')
+  const entry = page.getByRole('button', { name: '交易中心' })
+  await entry.click()
+  await expect.poll(() => page.evaluate(() => phone.told)).toContain('Browser.open')
+  await expect(page).toHaveURL(/webPage\/webView/)
+  await page.evaluate(() => phone.press('browserFinished'))
+  await expect(entry).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(0)
 })
