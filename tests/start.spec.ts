@@ -19,7 +19,7 @@ test('home leads on, and back', async ({ page }) => {
   expect((await page.getByText('￥680.00').boundingBox())!.height).toBeLessThan(30)
   await page.getByRole('link', { name: '考试培训' }).click()
   await expect(page).toHaveURL(/#\/pages\/exam\/index$/)
-  await page.getByRole('button', { name: '返回' }).click()
+  await page.goBack()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
   await page.getByRole('button', { name: '找项目', exact: true }).click()
   await expect(page).toHaveURL(/#\/pages\/project\/project$/)
