@@ -103,3 +103,66 @@ test('turning the month of a last day keeps to the end of the new one; an option
   await page.getByRole('button', { name: '清除', exact: true }).click()
   await expect(row).toHaveValue('')
 })
+
+/** Stands in for the map service's script: a map over two sites. */
+function mapService() {
+  const site = (title: string, lng: number) => ({ title, address: '观山湖区', point: { lng, lat: 26.65 } })
+  let [middle, moved] = [{ lng: 0 }, () => {}]
+  const api = {
+    Point: function (lng: number, lat: number) {
+      return { lng, lat }
+    },
+    Map: function () {
+      return {
+        enableScrollWheelZoom() {},
+        centerAndZoom: (point: typeof middle) => (middle = point),
+        getCenter: () => ({ ...middle }),
+        addEventListener: (_: string, listener: () => void) => (moved = listener),
+      }
+    },
+    Geocoder: function () {
+      const near = () => ({
+        address: '长岭北路',
+        surroundingPois: [site(middle.lng > 107 ? '东工地' : '西工地', 106.7)],
+      })
+      return { getLocation: (_: object, answer: (place: object) => void) => answer(near()) }
+    },
+    LocalSearch: function (_: object, { onSearchComplete }: { onSearchComplete: (found: object) => void }) {
+      return {
+        search(keyword: string) {
+          const found = { keyword, getCurrentNumPois: () => 1, getPoi: () => site(`${keyword}仓库`, 106.65) }
+          // The first answer comes last.
+          setTimeout(() => onSearchComplete(found), keyword === '钢' ? 600 : 100)
+        },
+      }
+    },
+  }
+  const drag = () => {
+    middle = { lng: 108 }
+    moved()
+  }
+  const page = window as unknown as { mapReady: () => void }
+  Object.assign(page, { BMap: api, drag })
+  page.mapReady()
+}
+
+test('a place is found by moving the map and by a word', async ({ page }) => {
+  await page.route('https://api.map.baidu.com/api?**', (route) => route.abort(), { times: 1 })
+  await page.goto('/#/examples?name=places&key=mine')
+  await page.getByText('请选择').click()
+  const chooser = page.getByRole('dialog', { name: '选择地点' })
+  await page.route('https://api.map.baidu.com/api?**', (route) => route.fulfill({ body: `(${mapService})()` }))
+  await chooser.getByText('地图没有加载出来，点这里重试').click()
+  await expect(chooser.getByText('西工地')).toBeVisible()
+  await page.evaluate('drag()')
+  await expect(chooser.getByText('东工地')).toBeVisible()
+
+  const word = chooser.getByPlaceholder('搜索地点')
+  await word.fill('钢')
+  await word.fill('钢筋')
+  await expect(chooser.getByText('钢筋仓库')).toBeVisible()
+  await page.waitForTimeout(700)
+  await chooser.getByText('钢筋仓库').click()
+  // The service's own coordinates lie some hundred metres from those of all other Chinese maps.
+  await expect(page.getByRole('paragraph')).toContainText('"longitude": 106.643')
+})

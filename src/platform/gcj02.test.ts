@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { toGcj02 } from './gcj02'
+import { fromBd09, toBd09, toGcj02 } from './gcj02'
 
 test.each([
   ['Shanghai', [31.1774276, 121.5272106], [31.175304, 121.5315419]],
@@ -10,4 +10,13 @@ test.each([
   const moved = toGcj02({ latitude, longitude })
   expect(moved.latitude).toBeCloseTo(north, 6)
   expect(moved.longitude).toBeCloseTo(east, 6)
+})
+
+test('the map service’s own coordinates lead there and back', () => {
+  const moved = toBd09({ latitude: 39.90923, longitude: 116.397428 })
+  expect(moved.latitude).toBeCloseTo(39.91557, 4)
+  expect(moved.longitude).toBeCloseTo(116.40381, 4)
+  const back = fromBd09(moved)
+  expect(back.latitude).toBeCloseTo(39.90923, 5)
+  expect(back.longitude).toBeCloseTo(116.397428, 5)
 })

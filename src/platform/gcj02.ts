@@ -3,7 +3,7 @@ export interface Position {
   longitude: number
 }
 
-const { PI, abs, cos, sin, sqrt } = Math
+const { PI, abs, atan2, cos, hypot, sin, sqrt } = Math
 const axis = 6378245
 const flattening = 0.006693421622965943
 
@@ -30,3 +30,16 @@ export function toGcj02({ latitude, longitude }: Position): Position {
     longitude: longitude + (east * 180) / (parallel * PI),
   }
 }
+
+// One of the map services bends that position once more, for its own maps (BD-09).
+const turn = (3000 * PI) / 180
+const bent = (longitude: number, latitude: number, way: 1 | -1) => {
+  const distance = hypot(longitude, latitude) + way * 0.00002 * sin(latitude * turn)
+  const angle = atan2(latitude, longitude) + way * 0.000003 * cos(longitude * turn)
+  return { longitude: distance * cos(angle), latitude: distance * sin(angle) }
+}
+export function toBd09({ latitude, longitude }: Position): Position {
+  const moved = bent(longitude, latitude, 1)
+  return { latitude: moved.latitude + 0.006, longitude: moved.longitude + 0.0065 }
+}
+export const fromBd09 = ({ latitude, longitude }: Position): Position => bent(longitude - 0.0065, latitude - 0.006, -1)

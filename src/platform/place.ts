@@ -5,11 +5,11 @@ import type { Place } from './position'
 
 export { position, type Place } from './position'
 
-/** Lets the person pick a place on a full screen. Nothing when they go back. */
-export function choosePlace(): Promise<Place | undefined> {
+/** Lets the person pick a place on a full screen, with a key on the map service's map. Nothing when they go back. */
+export function choosePlace(mapKey: string): Promise<Place | undefined> {
   return new Promise((resolve) => {
     const page = current()!
-    const chooser = createApp(PlaceChooser, { onChoose: close })
+    const chooser = createApp(PlaceChooser, { mapKey, onChoose: close })
     const layer = document.body.appendChild(document.createElement('div'))
     const onBack = (by: BackBy) => {
       close()
