@@ -154,6 +154,18 @@ test('an owner keeps the certificates', async ({ page }) => {
   await count(page, '该企业资质证书共有7本')
 })
 
+test('the branch above a qualification is its heading, not another one', async ({ page }) => {
+  await signIn(page)
+  await page.goto(owned('form/certifications'))
+  await main(page).getByLabel('证书', { exact: true }).click()
+  const sheet = main(page).getByRole('dialog', { name: '证书', exact: true })
+  await sheet.getByRole('button', { name: '施工总承包资质' }).click()
+  await sheet.getByRole('button', { name: '公路工程' }).click({ force: true })
+  await sheet.getByRole('button', { name: '特级' }).first().click()
+  await sheet.getByRole('button', { name: '确认' }).click()
+  await expect(main(page).getByRole('listitem')).toHaveText(['施工总承包资质/建筑工程/特级'])
+})
+
 test('an owner reads what visitors write, and answers', async ({ page }) => {
   await signIn(page)
   await page.goto(owned('module/companyMessage'))

@@ -16,7 +16,7 @@ type Rules<Form> = Rule<keyof Form & string>[]
 
 /**
  * A form's fields and its ordered checks, which may follow from the fields. The first fault is toasted, its row marked and brought into view;
- * the mark goes with the next change of that field.
+ * the mark goes with the next change of the form.
  */
 export function useForm<Form extends object>(initial: Form, rules: Rules<Form> | ((form: Form) => Rules<Form>) = []) {
   const form = reactive({ ...initial }) as Form
@@ -39,7 +39,8 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
     void nextTick(() => page.layer?.querySelector('.bad')?.scrollIntoView({ block: 'center' }))
     return false
   }
-  watch(form, () => (bad.value = undefined))
+  // At once: what changed before the check in the same moment says nothing about its fault.
+  watch(form, () => (bad.value = undefined), { flush: 'sync' })
   keepTyped(form)
 
   return { form, bad, check }

@@ -1,0 +1,23 @@
+import { mount } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import { defineComponent, nextTick } from 'vue'
+import { Page, pageKey } from '@/platform/pages'
+import { filled, useForm } from './useForm'
+
+test('a fault is marked although the form was changed just before, and until it changes again', async () => {
+  let made!: ReturnType<typeof useForm<{ name: string; note: string }>>
+  const view = defineComponent(() => {
+    made = useForm({ name: '', note: ' ' }, filled({ name: '请输入姓名！' }))
+    return () => null
+  })
+  mount(view, { global: { provide: { [pageKey]: new Page('', {}, view, 0) } } })
+  const { form, bad, check } = made
+
+  form.note = form.note.trim()
+  expect(check()).toBe(false)
+  await nextTick()
+  expect(bad.value).toBe('name')
+  form.name = '罗建国'
+  await nextTick()
+  expect(bad.value).toBeUndefined()
+})
