@@ -1,6 +1,6 @@
-import type { Browser, Page, WebSocketRoute } from '@playwright/test'
+import type { Page, WebSocketRoute } from '@playwright/test'
 import { readFileSync } from 'node:fs'
-import { answer, expect, signIn, test } from './kit'
+import { answer, expect, otherPhone, signIn, test } from './kit'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 
@@ -8,12 +8,6 @@ const messagePages = '/#/pages/TalentCenter/message'
 const listPage = `${messagePages}/TIM/TUI-Conversation/conversation/conversation`
 const chatWith = (name: string) => `${messagePages}/TIM/TUI-Chat/chat?conversationID=C2C${seedId(name)}`
 
-/** Another person, at a phone of her own in the same world. */
-async function otherPhone(browser: Browser) {
-  const page = await (await browser.newContext()).newPage()
-  await signIn(page, { ...firstAccount, phone: '13800138002' })
-  return page
-}
 async function write(page: Page, text: string) {
   await page.getByRole('main').getByLabel('消息').fill(text)
   await page.getByRole('main').getByRole('button', { name: '发送' }).click()
@@ -22,7 +16,7 @@ async function write(page: Page, text: string) {
 const message = (page: Page, text: string) => page.locator('.message-row').filter({ hasText: text })
 
 test('two people chat in real time, with emoji, pictures and cards', async ({ page, browser }) => {
-  const yang = await otherPhone(browser)
+  const yang = await otherPhone(browser, '13800138002')
   await yang.goto(listPage)
   await expect(yang.getByRole('button', { name: '罗建国' })).toContainText('我好提前看图。')
 
@@ -97,7 +91,7 @@ test('older messages come in above without moving what is read', async ({ page }
 })
 
 test('goods are offered, sent as a card, and open their page', async ({ page, browser }) => {
-  const yang = await otherPhone(browser)
+  const yang = await otherPhone(browser, '13800138002')
   await yang.goto(chatWith('罗建国'))
   await signIn(page)
   await page.goto('/#/examples?name=chat')
@@ -111,7 +105,7 @@ test('a message without a connection says so, survives a restart, and arrives on
   page,
   browser,
 }) => {
-  const yang = await otherPhone(browser)
+  const yang = await otherPhone(browser, '13800138002')
   await yang.goto(chatWith('罗建国'))
   await signIn(page)
   await page.clock.install()
@@ -205,7 +199,7 @@ test('chat follows who is signed in, and outlives a renewal that gets no answer'
 
   await answer(page, '/api/tencent-cloud/im-user/register', { lost: true, times: 1 })
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  const yang = await otherPhone(browser)
+  const yang = await otherPhone(browser, '13800138002')
   await yang.goto(chatWith('罗建国'))
   await write(yang, '还在线吗')
   await expect(page.getByRole('button', { name: '杨秀芬' })).toContainText('还在线吗')

@@ -1,4 +1,4 @@
-import { expect, test as base, type APIRequestContext, type Page } from '@playwright/test'
+import { expect, test as base, type APIRequestContext, type Browser, type Page } from '@playwright/test'
 import { createHash } from 'node:crypto'
 import { firstAccount, smsCode } from '../service/accounts.ts'
 
@@ -35,6 +35,13 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
     refreshToken: data.refresh_token,
     userInfo: (await person.json()).data,
   })
+}
+
+/** Another person, with a phone of their own in the same world. */
+export async function otherPhone(browser: Browser, phone: string) {
+  const page = await (await browser.newContext()).newPage()
+  await signIn(page, { ...firstAccount, phone })
+  return page
 }
 
 /** Lays records into the app's storage, once: a reload keeps what the app made of them. */

@@ -1,26 +1,10 @@
-import type { Browser, Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, signIn, test } from './kit'
+import { answer, expect, otherPhone, signIn, test } from './kit'
 
 const name = '湖滨栈道栏杆更换'
 
-/** A second person with a phone of their own, in the same world. */
-async function another(browser: Browser, settings: object, phone: string): Promise<Page> {
-  const page = await (await browser.newContext(settings)).newPage()
-  await signIn(page, { ...firstAccount, phone })
-  return page
-}
-
-test('a demand is posted, passes review, takes a bidder, keeps its log and is finished', async ({
-  page,
-  browser,
-  contextOptions,
-  extraHTTPHeaders,
-  baseURL,
-  viewport,
-}) => {
+test('a demand is posted, passes review, takes a bidder, keeps its log and is finished', async ({ page, browser }) => {
   const main = page.getByRole('main')
-  const settings = { ...contextOptions, extraHTTPHeaders, baseURL, viewport }
   let posted = 0
   page.on('request', (request) => request.url().endsWith('/api/api-edu/engineering') && posted++)
 
@@ -44,7 +28,7 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
   await expect(own).toContainText('待审核')
   await expect(own).toContainText('面议')
 
-  const provider = await another(browser, settings, '13800138002')
+  const provider = await otherPhone(browser, '13800138002')
   const theirs = provider.getByRole('main')
   await provider.goto('/#/pages/project/project')
   await expect(async () => {

@@ -17,7 +17,7 @@ import {
   type Call,
 } from '../../kit.ts'
 import { fileRow, fileOfUser, sentCopies, talentFiles } from '../talents/files.ts'
-import { openPosts, pageOfPosts, postOf, postsOf, shownPost, verifiedCompanies } from './posts.ts'
+import { openPosts, pageOfPosts, postOf, posts, postsOf, shownPost, verifiedCompanies } from './posts.ts'
 
 interface Application {
   id: string
@@ -35,16 +35,19 @@ interface Application {
 
 /** Newest first. Most people have tried the first company, and one or two others. */
 const applications = records((world): Application[] =>
-  talentFiles(world).flatMap(({ userId, username }, i) =>
-    [i % 2, 2 + (i % 12), 15 + (i % 10)].slice(i % 3 ? 0 : 1).map((place, n) => ({
-      id: seedId(`application ${i} ${n}`),
-      userId,
-      postId: seedId(`post ${place}`),
-      logFontPostId: seedId(`copy ${username}`),
-      time: daysAgo(i + n * 4, '19:08:00'),
-      mark: [undefined, undefined, '候选人', '不合适'][(i + n) % 4],
-    })),
-  ),
+  talentFiles(world)
+    .flatMap(({ userId, username }, i) =>
+      [i % 2, 2 + (i % 12), 15 + (i % 10)].slice(i % 3 ? 0 : 1).map((place, n) => ({
+        id: seedId(`application ${i} ${n}`),
+        userId,
+        postId: seedId(`post ${place}`),
+        logFontPostId: seedId(`copy ${username}`),
+        time: daysAgo(i + n * 4, '19:08:00'),
+        mark: [undefined, undefined, '候选人', '不合适'][(i + n) % 4],
+      })),
+    )
+    .filter(({ userId, postId }) => one(posts(world), postId).publishUserId !== userId)
+    .sort((a, b) => b.time.localeCompare(a.time)),
 )
 
 export const ownApplications = (call: Call) =>

@@ -10,7 +10,7 @@ import { isCollected } from './collected.ts'
 
 const [kept, waiting, open, refused] = [0, 1, 2, 3] as const
 
-const posts = records(seedPosts)
+export const posts = records(seedPosts)
 
 export function shownPost(call: Call, post: Post): PostVO {
   const company = companyOf(call.world, post.companyId)

@@ -1,0 +1,166 @@
+import type { Page } from '@playwright/test'
+import { firstAccount } from '../service/accounts'
+import { seedId } from '../service/kit'
+import { answer, expect, keep, otherPhone, refused, signIn, test } from './kit'
+
+const centre = '/#/pages/TalentCenter/index'
+const postPage = (place: number) => `/#/pages/TalentCenter/position/positionDetile?id=${seedId(`post ${place}`)}`
+const as = (page: Page, phone: string) => signIn(page, { ...firstAccount, phone })
+const [carpenter, scaffolder, craneDriver] = ['13800138002', '13800138004', '13800138001']
+
+/** How often a path is called from now on. */
+function calls(page: Page, path: string) {
+  const seen: string[] = []
+  page.on('request', (request) => request.url().includes(path) && seen.push(request.url()))
+  return seen
+}
+
+test('work is found by job, place and age; the filters stay when the order changes', async ({ page }) => {
+  const main = page.getByRole('main')
+  const posts = calls(page, '/api/recruit-api/post/list')
+  const query = (url = '') => Object.fromEntries(new URL(url).searchParams)
+  const last = () => query(posts.at(-1))
+  await answer(page, '/api/recruit-api/post/list', { lost: true, times: 1 })
+  await page.goto('/#/pages/TalentCenter/position/position')
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await expect(main.getByRole('button', { name: '土建施工员' })).toContainText('8-10K')
+  expect(query(posts[0])).toEqual({ current: '1', size: '10', status: '1' })
+
+  await main.getByRole('button', { name: '岗位' }).click()
+  await main.getByRole('button', { name: '造价预算' }).click()
+  await main.getByRole('button', { name: '造价工程师' }).click()
+  await expect(main.getByRole('button', { name: '土建施工员' })).toHaveCount(0)
+  await main.getByRole('tab', { name: '最新' }).click()
+  await expect.poll(last).toMatchObject({ workType: 'sub_jobs_EN0303', isNew: '1', status: '' })
+  await main.getByRole('button', { name: '筛选' }).click()
+  await main.getByRole('button', { name: '遵义市' }).click()
+  await main.getByRole('button', { name: '确定' }).click()
+  await expect(main.getByText('没有找到这样的职位')).toBeVisible()
+  await main.getByRole('tab', { name: '推荐' }).click()
+  await expect.poll(last).toMatchObject({ workType: 'sub_jobs_EN0303', cityAreaCode: '5203', isNew: '', status: '1' })
+})
+
+test('words that were searched for are kept for each list apart, in their first order', async ({ page }) => {
+  const main = page.getByRole('main')
+  const words = ['钢筋工', '木工', '焊工', '普工', '架子工', '防水工']
+  await keep(page, { recruitKeyWord0: ['项目经理'], recruitKeyWord2: words })
+  await page.goto('/#/pages/TalentCenter/search/index?type=2')
+  await expect(main.getByRole('button', { name: '架子工' })).toBeVisible()
+  await expect(main.getByRole('button', { name: '防水工' })).toBeHidden()
+  await main.getByRole('button', { name: '展开全部' }).click()
+  await main.getByRole('button', { name: '防水工' }).click()
+  await expect(main.getByRole('button', { name: '防水工' })).toHaveCount(2)
+  await main.getByRole('searchbox').fill('塔吊')
+  await page.keyboard.press('Enter')
+  await expect(main.getByRole('button', { name: '塔吊司机' })).toContainText('乌当区')
+  const kept = () =>
+    page.evaluate(() => [localStorage.getItem('recruitKeyWord0'), localStorage.getItem('recruitKeyWord2')])
+  expect(await kept()).toEqual(['["项目经理"]', JSON.stringify([...words, '塔吊'])])
+
+  await page.reload()
+  await main.getByRole('button', { name: /清除/ }).click()
+  expect(await kept()).toEqual(['["项目经理"]', null])
+})
+
+test('without an intention there is no CV to send', async ({ page }) => {
+  const sent = calls(page, '/api/qv-api/talent-center/send')
+  await as(page, scaffolder)
+  await page.goto(postPage(3))
+  await page.getByRole('button', { name: '投简历' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('请先完善简历基本信息和求职期望!')
+  await page.getByRole('button', { name: '取消' }).click()
+  expect(sent).toEqual([])
+})
+
+test('a CV whose answer was lost is looked for before it goes again', async ({ page }) => {
+  const main = page.getByRole('main')
+  const sent = calls(page, '/api/qv-api/talent-center/send')
+  await as(page, craneDriver)
+  await page.goto(postPage(3))
+  // The service takes it, and the answer is lost on the way back.
+  await page.route(
+    (url) => url.pathname === '/api/qv-api/talent-center/send',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await main.getByRole('button', { name: '投简历' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await main.getByRole('button', { name: '投简历' }).click()
+  await expect(page.getByText('简历已投递，请耐心等候回复哦~')).toBeVisible()
+  expect(sent.filter((url) => url.endsWith('/send'))).toHaveLength(1)
+})
+
+test('a post shows who offers it, can be collected, and leads to its company and a chat', async ({ page }) => {
+  const main = page.getByRole('main')
+  const star = main.getByRole('button', { name: '收藏' })
+  await page.goto(postPage(0))
+  await star.click()
+  await expect(page).toHaveURL(/loginRegister$/)
+  await as(page, carpenter)
+  await page.reload()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await star.click()
+  await expect(page.getByText('收藏成功！')).toBeVisible()
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  await star.click()
+  await expect(page.getByText('取消收藏！')).toBeVisible()
+
+  await main.getByRole('button', { name: '贵阳砺垣建设工程有限公司' }).click()
+  await expect(main.getByRole('heading', { name: '在招职位' })).toBeVisible()
+  await main.getByRole('button', { name: '展开' }).click()
+  await expect(main.getByText('诚邀各方合作，欢迎来电或留言。')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().click()
+
+  const account = '/api/tencent-cloud/im-user/account-import'
+  await answer(page, account, { body: { code: 200, success: true, data: { ErrorCode: 70107 } }, times: 1 })
+  await main.getByRole('button', { name: '立即沟通' }).click()
+  await expect(page.getByText('暂时不能和对方聊天')).toBeVisible()
+  await main.getByRole('button', { name: '沟通', exact: true }).click()
+  await expect(page).toHaveURL(new RegExp(`conversationID=C2C${seedId('罗建国')}`))
+})
+
+test('people are looked for in the name of a verified company', async ({ page, browser }) => {
+  const main = page.getByRole('main')
+  const menu = main.getByRole('navigation', { name: '菜单' })
+  const people = menu.getByRole('button', { name: '找人才' })
+  const companies = '/api/qv-api/common/audit-company'
+  await page.goto(centre)
+  await people.click()
+  await expect(page).toHaveURL(/loginRegister$/)
+
+  await as(page, scaffolder)
+  await page.goto(centre)
+  await page.reload()
+  await answer(page, companies, { ...refused('服务维护中'), times: 1 })
+  await people.click()
+  await expect(page.getByText('服务维护中')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await people.click()
+  await expect(page.getByRole('alertdialog')).toContainText('您还没有认证的企业，是否立即去认证')
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(menu.getByRole('button', { name: '首页' })).toHaveAttribute('aria-current', 'page')
+
+  const recruiter = await otherPhone(browser, firstAccount.phone)
+  await recruiter.goto(centre)
+  await recruiter.getByRole('button', { name: '找人才' }).last().click()
+  await expect(recruiter.getByRole('button', { name: '韦立诚' })).toContainText('15-20K')
+  const company = await recruiter.evaluate(() => JSON.parse(localStorage.getItem('auditCompany')!))
+  expect(company).toMatchObject({ name: '贵阳砺垣建设工程有限公司' })
+})
+
+test('"我的" counts for the seeker, and on the other side for the chosen company', async ({ page }) => {
+  const main = page.getByRole('main')
+  await signIn(page)
+  await keep(page, { type: 'center' })
+  await page.goto(centre)
+  await expect(main.getByRole('button', { name: '我的面试' })).toContainText('3')
+  await main.getByRole('button', { name: '切换到企业' }).click()
+  await expect(main.getByRole('button', { name: '职位管理' })).toContainText('5个在招职位')
+  await main.getByRole('button', { name: '贵阳砺垣建设工程有限公司' }).click()
+  await page.getByRole('button', { name: '贵州磐黔钢结构有限公司' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(main.getByRole('button', { name: '职位管理' })).toContainText('2个在招职位')
+})
