@@ -209,7 +209,7 @@ test('who signs in on the way to a purchase sees what is bought already', async 
   const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
   await row.getByRole('button', { name: '购买' }).click()
   const bought = { id: '1', contentId: '2', title: '塔式起重机安装拆卸方案', price: 18, payed: true }
-  await answer(page, '/api/cms/library/page', { body: { code: 200, data: { records: [bought], pages: 1 } } })
+  await answer(page, '/api/cms/library/page', { body: { code: 200, data: { records: [bought] } }, times: 1 })
   await enterWith(page, firstAccount.password)
   await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
 })

@@ -1,5 +1,6 @@
 import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
+import { rowsOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
 
 /**
@@ -22,5 +23,5 @@ export async function isListed<Row extends object>(list: Path<PageVO<Row>>, fiel
   const answer = await $http.get(list, { current: 1, size: 10, ...query }, { load: false })
   if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
   const wanted = Object.entries(fields) as [keyof Row, unknown][]
-  return answer.data.records.some((row) => wanted.every(([field, value]) => (row[field] ?? '') === (value ?? '')))
+  return rowsOf(answer.data).some((row) => wanted.every(([field, value]) => (row[field] ?? '') === (value ?? '')))
 }

@@ -3,6 +3,7 @@ import type { ApiResult, PageVO } from '@/api/types'
 import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
+import { onSignIn } from './onSignIn'
 
 export interface PageQuery {
   current: number
@@ -89,8 +90,17 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const more = async () => {
     if (asked.value && !loading.value && (failed.value || !ended.value)) await load(next)
   }
+  /** What is shown, once more; it keeps its place. */
+  async function renew() {
+    const shown = pages.value
+    const answers = await Promise.all(shown.map((_, i) => call({ current: i + 1, size }).catch(() => undefined)))
+    if (pages.value === shown && answers.every(isOK)) pages.value = answers.map((answer) => rowsOf(answer?.data))
+  }
   if (settings.onShow) onShow(refresh)
-  else if (auto) void reload()
+  else {
+    if (auto) void reload()
+    onSignIn((first) => (failed.value ? more() : first && renew()))
+  }
 
   return proxyRefs({
     pages,

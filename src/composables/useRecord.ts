@@ -3,6 +3,7 @@ import type { ApiResult } from '@/api/types'
 import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
+import { onSignIn } from './onSignIn'
 import type { PageAnswer } from './usePagedList'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
@@ -10,9 +11,14 @@ export type LoadState = 'loading' | 'ready' | 'failed'
 interface Settings {
   /** Loads again each time the page comes back on top. */
   onShow?: boolean
+  /** People write on it: a sign-in asks for it only if it did not come before. */
+  form?: boolean
 }
 
-/** Asks at once, and again with `load`; a failure keeps what was there, as does an answer without what was asked for. */
+/**
+ * Asks at once, again with `load`, and after a sign-in. A failure keeps what was there, as does an answer without what
+ * was asked for.
+ */
 function useAnswer<Data, Kept>(
   call: () => Promise<ApiResult<Data> | undefined>,
   take: (data: Data) => Kept,
@@ -32,7 +38,10 @@ function useAnswer<Data, Kept>(
     state.value = came ? 'ready' : 'failed'
   }
   if (settings.onShow) onShow(load)
-  else void load()
+  else {
+    void load()
+    onSignIn((first) => ((first && !settings.form) || state.value === 'failed') && load())
+  }
 
   return { record, state, load }
 }

@@ -13,7 +13,7 @@ export function useRecordForm<Form extends OneRecord>(
   rules: Rule<keyof Form & string>[],
 ) {
   const { form, bad, check } = useForm({} as Form, rules)
-  const { record, state, load } = useRecord(call)
+  const { record, state, load } = useRecord(call, { form: true })
   watch(record, (came) => Object.assign(form, came), { flush: 'sync' })
   return { form, bad, check, state, load }
 }

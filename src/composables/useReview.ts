@@ -21,11 +21,14 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
     record,
     state: loaded,
     load,
-  } = useRecord(async () => {
-    const answer = await call()
-    retried.value = false
-    return answer && { ...answer, data: recordOf(answer.data) ?? ({} as T) }
-  })
+  } = useRecord(
+    async () => {
+      const answer = await call()
+      retried.value = false
+      return answer && { ...answer, data: recordOf(answer.data) ?? ({} as T) }
+    },
+    { form: true },
+  )
   const state = computed(() => (retried.value ? 0 : record.value?.state))
   const again = () => (retried.value = true)
   return proxyRefs({ record, loaded, load, state, again })

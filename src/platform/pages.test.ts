@@ -16,6 +16,7 @@ import {
   switchTab,
   usePage,
   type BackBy,
+  type Person,
 } from './pages'
 
 const plain: Component = { render: () => h('p') }
@@ -40,9 +41,12 @@ const files: Record<string, () => Promise<Component>> = {
 }
 const table = { has: (path: string) => path in files, load: (path: string) => files[path]!() }
 
+let person: Person | undefined
+const settings = { ready: {}, table: async () => table, person: () => person, forget: () => {} }
+
 let stack: ReturnType<typeof mount>
 beforeEach(async () => {
-  await startPages({ home: 'home', tabs: ['home', 'tab'], ready: {}, table: async () => table })
+  await startPages({ home: 'home', tabs: ['home', 'tab'], ...settings })
   await relaunch('home')
   stack = mount(PageStack)
 })
@@ -58,7 +62,7 @@ test.each([
   expect(current()!.query).toEqual(query)
   await relaunch('home')
   history.replaceState(null, '', `#/page?${new URLSearchParams(query as Record<string, string>)}`)
-  await startPages({ home: 'home', tabs: ['home'], ready: {}, table: async () => table })
+  await startPages({ home: 'home', tabs: ['home'], ...settings })
   expect(current()!.query).toEqual(query)
 })
 
@@ -120,4 +124,22 @@ test('the longest road lets go of its oldest pages, never of its root', async ()
   for (let id = 0; id < 40; id++) await open('page', { id })
   expect(livingPages.value).toHaveLength(30)
   expect([paths()[0], livingPages.value[1]!.query.id, current()!.query.id]).toEqual(['home', '11', '39'])
+})
+
+test.each([
+  ['a visitor who signs in', undefined, { id: '1' }, true],
+  ['the same person, signed in again', { id: '1' }, { id: '1' }, true],
+  ['another person', { id: '1' }, { id: '2' }, false],
+  ['a visitor, after somebody', { id: '1' }, undefined, false],
+  ['somebody whom the service has not named yet', { id: '1' }, {}, false],
+])('%s finds the page below as it was: %s -> %s %s', async (_, before, after, kept) => {
+  person = before
+  await open('page', { id: 7, data: '{"phone":"139"}' })
+  const { turn } = current()!
+  await open('form')
+  person = after
+  await back()
+  expect(turn.value).toBe(kept ? 0 : 1)
+  expect(Object.keys(current()!.query)).toEqual(kept ? ['id', 'data'] : ['id'])
+  person = undefined
 })

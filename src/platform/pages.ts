@@ -12,6 +12,11 @@ export interface PageTable {
   load(path: string): Promise<Component>
 }
 
+/** Somebody who signed in. The id may come later. */
+export interface Person {
+  id?: string
+}
+
 export interface PageSettings {
   home: string
   tabs: string[]
@@ -19,6 +24,10 @@ export interface PageSettings {
   table: () => Promise<PageTable>
   /** Pages that came with the app's first script. */
   ready: Record<string, Component>
+  /** Who uses the app now; nobody is a visitor. */
+  person: () => Person | undefined
+  /** Called before a page begins anew for another person: what pages hand to each other goes too. */
+  forget: () => void
 }
 
 export class Page {
@@ -30,9 +39,13 @@ export class Page {
   /** What the page's component exposes: `callback`, `refresh`. */
   exposed: unknown
   readonly path: string
-  readonly query: Query
+  query: Query
   readonly component: Component
   depth: number
+  /** Who saw the page last. */
+  person?: Person
+  /** Counts how often it began anew. */
+  readonly turn = ref(0)
 
   constructor(path: string, query: Query, component: Component, depth: number) {
     this.path = path
@@ -65,6 +78,20 @@ export class Page {
   }
 
   scrollTo = (top: number) => this.layer?.scrollTo({ top })
+
+  /**
+   * Whoever signs in finds the pages as they were, unless somebody else saw them: what one person had before them, and
+   * the records in its address, are not for the next.
+   */
+  showTo(person?: Person) {
+    const before = this.person
+    this.person = person
+    if (!before || before === person || (before.id && before.id === person?.id)) return
+    settings.forget()
+    this.query = Object.fromEntries(Object.entries(this.query).filter(([, value]) => !/^[[{]/.test(value)))
+    this.scrollTop.value = 0
+    this.turn.value++
+  }
 }
 
 let settings: PageSettings
@@ -75,7 +102,6 @@ const stack = shallowRef<Page[]>([])
 /** All living pages: the stack, and the tab pages that wait behind it. */
 export const livingPages: Ref<Page[]> = shallowRef([])
 export const current = () => stack.value.at(-1)
-export const isOpen = (path: string) => stack.value.some((page) => page.path === path)
 /** True while a page's code is on its way. */
 export const opening = ref(false)
 
@@ -109,6 +135,7 @@ async function load(path: string): Promise<Component | undefined> {
 /** Makes `pages` the stack; what is left of the old one is closed, except tab pages. */
 function show(pages: Page[], closeTabs = false) {
   const top = pages.at(-1)!
+  top.showTo(settings.person())
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]
@@ -218,6 +245,13 @@ export async function back(pages = 1): Promise<void> {
     show(rest)
     remember(top, 'replaceState')
   })
+}
+
+/** Back to the page with this path; false when it lies nowhere below. */
+export async function backTo(path: string): Promise<boolean> {
+  const above = stack.value.toReversed().findIndex((page) => page.path === path)
+  if (above > 0) await back(above)
+  return above >= 0
 }
 
 async function leave(fromRoot: (root: Page) => unknown) {

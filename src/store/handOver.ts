@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { storage } from '@/platform/storage'
 
 /** A picked or edited value on its way to field `key` of the form below; `key1` names a second field. */
 export interface FieldValue {
@@ -69,3 +70,12 @@ export const useHandOver = defineStore('handOver', {
     },
   },
 })
+
+/** Keys of people's own records that cross to the next page through storage. */
+const stored = ['item_data']
+
+/** Nothing that is on its way comes to another person. */
+export function forgetHandOvers() {
+  useHandOver().$reset()
+  stored.forEach(storage.remove)
+}

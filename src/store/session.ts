@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { $api } from '@/api/global'
 import { LoginRegister } from '@/api/loginRegister'
 import type { OAuthToken, UserInfo } from '@/api/types'
+import type { Person } from '@/platform/pages'
 import * as stored from '@/utils/authStorage'
 import type { AuditCompany } from '@/utils/authStorage'
 import { endChat } from '@/utils/initializeTIM'
@@ -10,15 +11,19 @@ import { $http, isOK } from '@/utils/request'
 /** Counts the sessions that ended: an answer that was asked for in one of them changes nothing in the next. */
 let ended = 0
 
+const idOf = ({ userId, id }: Partial<UserInfo>) => userId ?? id
+
 /** The signed-in user, in storage and for reactive views. */
 export const useSession = defineStore('session', {
   state: () => ({
+    /** One for each session; a later one may be of the same person. */
+    person: (stored.getToken() ? { id: idOf(stored.getUserInfo() || {}) } : undefined) as Person | undefined,
     token: stored.getToken() as string,
     userInfo: (stored.getUserInfo() || {}) as Partial<UserInfo>,
     auditCompany: (stored.getAuditCompany() || {}) as AuditCompany,
   }),
   getters: {
-    userId: ({ userInfo }) => userInfo.userId ?? userInfo.id,
+    userId: ({ userInfo }) => idOf(userInfo),
   },
   actions: {
     SET_TOKEN(token: string) {
@@ -27,6 +32,7 @@ export const useSession = defineStore('session', {
     },
     SET_USER_INFO(record: UserInfo) {
       this.userInfo = record
+      if (this.person) this.person.id = idOf(record)
       stored.setUserInfo(record)
     },
     setCompany(company: AuditCompany) {
@@ -40,6 +46,7 @@ export const useSession = defineStore('session', {
     /** A whole new session: nothing of an earlier user stays. */
     saveSession(tokens: OAuthToken) {
       this.endSession()
+      this.person = {}
       this.saveTokens(tokens)
     },
     endSession() {
@@ -48,6 +55,7 @@ export const useSession = defineStore('session', {
       stored.removeToken()
       stored.removeRefreshToken()
       stored.removeUserInfo()
+      this.person = undefined
       this.token = ''
       this.userInfo = {}
       this.setCompany({})

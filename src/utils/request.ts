@@ -5,7 +5,7 @@ import { $base } from '@/config/base'
 import { confirm, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
-import { isOpen, open } from '@/platform/pages'
+import { backTo, open } from '@/platform/pages'
 import { getToken } from './authStorage'
 import { fromJson } from './fromJson'
 
@@ -39,7 +39,7 @@ export class RequestError extends Error {
 export const loadingShown = ref(false)
 
 const loginPage = 'pages/loginRegister/loginRegister'
-export const openLogin = async (query?: { type: 'yes' }) => isOpen(loginPage) || (await open(loginPage, query))
+export const openLogin = async (query?: { type: 'yes' }) => (await backTo(loginPage)) || open(loginPage, query)
 
 let expiredShown = false
 async function sessionExpired() {

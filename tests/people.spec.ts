@@ -1,0 +1,63 @@
+import { firstAccount } from '../service/accounts'
+import type { Page } from '@playwright/test'
+import { answer, expect, refused, signIn, test } from './kit'
+
+const ranOut = refused('请求未授权', 401)
+
+/** From the question that an expired session asks, back to the page that asked it. */
+async function signInAgain(page: Page, phone: string) {
+  await page.getByRole('button', { name: '去登录' }).click()
+  await page.getByLabel('手机号').fill(phone)
+  await page.getByLabel('密码').fill(firstAccount.password)
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page.getByText('登录成功')).toBeVisible()
+}
+
+for (const [who, phone, name] of [
+  ['the same person finds what was typed', firstAccount.phone, '老罗'],
+  ['another person finds the own record', '13800138001', '周德明'],
+] as const)
+  test(`after a session ran out ${who}, and saves that`, async ({ page }) => {
+    await signIn(page)
+    await page.goto('/#/pages/my/userInfo/index')
+    const nickname = page.getByRole('main').getByLabel('昵称')
+    await expect(nickname).toHaveValue('罗建国')
+    await nickname.fill('老罗')
+    await answer(page, '/api/kopt-user/endpoint/modify', { ...ranOut, times: 1 })
+    await page.getByRole('button', { name: '保存' }).click()
+    await signInAgain(page, phone)
+    await expect(nickname).toHaveValue(name)
+    const sent = page.waitForRequest('**/endpoint/modify')
+    await page.getByRole('button', { name: '保存' }).click()
+    expect((await sent).postDataJSON()).toMatchObject({ name, phone })
+  })
+
+test('a page whose session ran out asks again by itself after the sign-in', async ({ page }) => {
+  await signIn(page)
+  await answer(page, '/api/org-api/company/list', { ...ranOut, times: 1 })
+  await page.goto('/#/pages/CompanyCenter/mine/module/mineCompany')
+  await signInAgain(page, firstAccount.phone)
+  await expect(page.getByText('贵阳砺垣建设工程有限公司')).toBeVisible()
+})
+
+test('what a visitor typed is still there after the sign-in', async ({ page }) => {
+  await page.goto('/#/pages/CompanyCenter/enterpriseLibrary/module/leaveMessage?companyId=1')
+  const text = page.getByRole('main').getByRole('textbox').last()
+  await text.fill('塔吊什么时候进场？')
+  await answer(page, '/api/api-org/online/message', { ...ranOut, times: 1 })
+  await page.getByRole('button', { name: '提交' }).click()
+  await signInAgain(page, firstAccount.phone)
+  await expect(text).toHaveValue('塔吊什么时候进场？')
+})
+
+test('"去登录" above the login page goes back to it', async ({ page }) => {
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  await page.getByRole('button', { name: '注册新用户' }).click()
+  await expect(page).toHaveURL(/register$/)
+  await answer(page, '/api/kopt-user/endpoint/send-register', ranOut)
+  await page.getByRole('textbox', { name: '手机号' }).fill('13911112222')
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await page.getByRole('button', { name: '去登录' }).click()
+  await expect(page).toHaveURL(/loginRegister$/)
+  await expect(page.getByRole('button', { name: '立即登陆' })).toBeVisible()
+})
