@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { toast } from '@/platform/dialogs'
+import { tellLost } from '@/utils/request'
 
 /**
  * A second tap while the action runs does nothing: `const { run: save, busy } = once(async () => …)`.
@@ -13,8 +13,7 @@ export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<
     try {
       await action(...sent)
     } catch (error) {
-      console.debug(error)
-      toast('网络错误，请重试')
+      tellLost(error)
     } finally {
       busy.value = false
     }

@@ -2,14 +2,15 @@ import { computed, ref } from 'vue'
 import type { Path } from '@/api/path'
 import type { ApiResult, SmsTicket } from '@/api/types'
 import { toast } from '@/platform/dialogs'
-import { $http, isOK } from '@/utils/request'
+import { recordOf } from '@/utils/received'
+import { $http, isOK, tellLost } from '@/utils/request'
 import { validate } from '@/utils/validate'
 import { once } from './once'
 import { useCountdown } from './useCountdown'
 
 type Ticket = ApiResult<SmsTicket | number> | undefined
 /** Some refusals come as a number in place of the ticket. */
-const ticketOf = (answer: Ticket) => (isOK(answer) && typeof answer.data === 'object' ? answer.data.id : undefined)
+const ticketOf = (answer: Ticket) => (isOK(answer) ? recordOf(answer.data)?.id : undefined)
 
 /** The same, and tells a refusal inside a successful answer, of which nobody has told yet. */
 export function toldTicket(answer: Ticket) {
@@ -48,7 +49,7 @@ export function useSmsCode(url: Path<SmsTicket | number>, phone: () => Phone) {
     if (left.value) return
     if (!validate.isPhone({ required: true }, to)) return toast('手机号格式有误，请输入正确的手机号码！', { ms: 2000 })
     wait(60, to)
-    const answer = await $http.post(url, { phone: to }, { urlencoded: true }).catch(() => toast('网络错误，请重试'))
+    const answer = await $http.post(url, { phone: to }, { urlencoded: true }).catch(tellLost)
     // Of an error the person has been told.
     if (!answer) return
     const id = ticketOf(answer)

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { $api } from '@/api/global'
 import { path } from '@/api/path'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import { setToken } from './authStorage'
 import { $base } from '@/config/base'
-import { $http, bearerFor, loadingShown } from './request'
+import { $http, bearerFor, loadingShown, tellLost } from './request'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -23,6 +24,7 @@ test.each([
   ['a code that pages handle', 200, { code: 1001, ...told }, 'answer'],
   ['1004 as a number', 200, { code: 1004, ...told }, '【request】更好的说明'],
   ['1004 as a text', 200, { code: '1004', msg: '原因' }, '【request】原因'],
+  ['no provider yet', 200, { code: 41001, msg: '原因' }, 'answer', '原因'],
   ['no provider yet, under an error status', 400, { code: 41001, msg: '原因' }, 'answer'],
   ['no payment password, under an error status', 400, { code: 40032, msg: '原因' }, 'answer'],
   ['an error status with a word', 500, { code: 500, msg: '原因' }, 'nothing', '原因'],
@@ -40,6 +42,16 @@ test('a refusal that the caller tells itself raises no toast', async () => {
   comes(200, { code: 400, msg: '原因' })
   await $http.post(anywhere, {}, { isPrompt: false })
   expect(shownToast.value).toBeUndefined()
+})
+
+test.each([
+  ['no answer', new TypeError('Failed to fetch'), '网络错误，请重试'],
+  ['a call that the service ends', { code: 1004, msg: '原因' }, undefined],
+])("only a lost answer is the network's fault: %s", async (_, outcome, told) => {
+  if (outcome instanceof Error) call.mockRejectedValueOnce(outcome)
+  else comes(200, outcome)
+  await $http.get(anywhere).catch(tellLost)
+  expect(shownToast.value?.text).toBe(told)
 })
 
 test('no answer fails the call and ends the loading state', async () => {
@@ -83,4 +95,26 @@ test.each([
   $base.documentHosts = ['documents.example']
   setToken('abc')
   expect(bearerFor(url)).toEqual(given ? { 'Blade-Auth': 'Bearer abc' } : {})
+})
+
+test('an upload carries further form fields; the object storage gets no token', async () => {
+  setToken('abc')
+  const sent = vi.fn<(form: object) => void>()
+  class Connection {
+    upload = {}
+    status = 200
+    response = new Blob(['{"code":200,"data":{"link":"/a.png"}}'])
+    onload = () => {}
+    open() {}
+    setRequestHeader = (name: string) => sent({ name })
+    send(form: FormData) {
+      sent(Object.fromEntries(form))
+      this.onload()
+    }
+  }
+  vi.stubGlobal('XMLHttpRequest', Connection)
+  const files = [new File(['a'], 'a.png')]
+  const answer = await $http.urlFileUpload($api.putFile, { files, fields: { user: 'test' } })
+  expect(answer?.data.link).toBe('/a.png')
+  expect(sent.mock.calls).toEqual([[{ user: 'test', file: files[0] }]])
 })

@@ -23,6 +23,8 @@ interface CallOptions {
 interface UploadOptions extends CallOptions {
   /** Largest accepted file, in bytes. */
   maxSize?: number
+  /** Further form fields beside the file. */
+  fields?: Record<string, string>
   onProgress?: (part: number) => void
 }
 type Data = object | undefined
@@ -33,6 +35,12 @@ export class RequestError extends Error {
   get errMsg() {
     return this.message
   }
+}
+
+/** For calls that failed: only a lost answer is the network's fault. */
+export function tellLost(error: unknown) {
+  console.debug(error)
+  if (!(error instanceof RequestError)) toast('网络错误，请重试')
 }
 
 /** One flag, not a count: the first call to end switches it off. */
@@ -55,7 +63,7 @@ async function sessionExpired() {
   return yes && openLogin()
 }
 
-/** Wallet and provider codes that their pages handle, whatever the HTTP status. */
+/** Wallet and provider codes that come with an error status, and that their pages handle. */
 const forTheCaller = [41001, 40031, 40032, 40033]
 const silent = [1001, 1100]
 
@@ -64,7 +72,7 @@ export function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T
   const body = fromJson<Partial<ApiResult>>(text)
   const code = Number(body?.code)
   const result = body as ApiResult<T>
-  if (forTheCaller.includes(code)) return result
+  if (status !== 200 && forTheCaller.includes(code)) return result
   if (status !== 200 || !body) return void toast(body?.msg || '系统错误！', { ms: 2000 })
   if (body.success || code === 200 || silent.includes(code)) return result
   const message = body.info || body.msg || ''
@@ -117,6 +125,7 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
   })
 
 async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {}) {
+  const { fields, onProgress } = options
   if (!url) throw new RequestError('【request】文件上传缺失数据url')
   if (options.maxSize && !isObjectStorage(url) && files.some((file) => file.size > options.maxSize!)) {
     toast('图片过大，请重新上传')
@@ -126,7 +135,7 @@ async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {})
     let result: ApiResult<T> | undefined
     for (const file of files)
       result = judge<T>(
-        await upload(addressOf(url), file, { headers: headersOf(url, options), onProgress: options.onProgress }),
+        await upload(addressOf(url), file, { headers: headersOf(url, options), fields, onProgress }),
         options.isPrompt,
       )
     return result
