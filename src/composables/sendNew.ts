@@ -18,10 +18,13 @@ export function sendNew(arrived: () => Promise<boolean>) {
   }
 }
 
+/** Whether a record holds these fields; one that was left empty may have come back in any form of nothing. */
+export const holds = (record: object, fields: object) =>
+  Object.entries(fields).every(([field, value]) => (record[field as keyof object] ?? '') === (value ?? ''))
+
 /** Whether a record with these fields is among the newest of a list. */
 export async function isListed<Row extends object>(list: Path<PageVO<Row>>, fields: Partial<Row>, query = {}) {
   const answer = await $http.get(list, { current: 1, size: 10, ...query }, { load: false })
   if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
-  const wanted = Object.entries(fields) as [keyof Row, unknown][]
-  return rowsOf(answer.data).some((row) => wanted.every(([field, value]) => (row[field] ?? '') === (value ?? '')))
+  return rowsOf(answer.data).some((row) => holds(row, fields))
 }
