@@ -13,13 +13,13 @@ interface Own {
  */
 export function saveOwn(
   { save, update }: Record<'save' | 'update', Path<null>>,
-  ask: () => Promise<ApiResult<Own | null> | undefined>,
+  ask: () => Promise<ApiResult<Own> | undefined>,
 ) {
   let made: string | undefined
   const send = sendNew(async () => {
     const answer = await ask()
     if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
-    made = answer.data?.id
+    made = answer.data.id
     return false
   })
   return <T extends Own>(record: T) => {

@@ -3,11 +3,12 @@ import { entryCalls, type FileLists } from '@/api/userCenter'
 import { once } from '@/composables/once'
 import { holds, sendNew } from '@/composables/sendNew'
 import { takeFields } from '@/composables/takeFields'
-import { useFileChanged } from '@/composables/useFileChanged'
+import { useFileChanged } from '@/composables/fileChange'
 import { useForm } from '@/composables/useForm'
 import { confirm } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { rowsOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
@@ -33,7 +34,7 @@ export function useSection<List extends keyof FileLists>(
   async function entries() {
     const answer = await $http.get(calls.list as Path<Entry[]>, { current: 1, size: 99 }, { load: false })
     if (!isOK(answer)) throw new Error('nobody knows what arrived')
-    return answer.data ?? []
+    return rowsOf(answer.data)
   }
   let sent: Entry = {}
   /** An entry that arrived without an answer is changed from then on. */

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { useHandOver } from '@/store/handOver'
@@ -11,4 +12,10 @@ export function useFileChanged() {
     handOver.setArchivesIsAgain(!handOver.archivesIsAgain)
     await close()
   }
+}
+
+/** Runs whenever one of these forms has changed something. */
+export function onFileChanged(action: () => unknown) {
+  const handOver = useHandOver()
+  watch(() => handOver.archivesIsAgain, action)
 }
