@@ -7,6 +7,8 @@ import type { ResumeRowVO, TalentArchiveVO } from './userCenter.ts'
 /** How a post or notice stands, what its owner reads there, and the one step that he can take. */
 export interface OwnedStage extends Stage {
   told: string
+  /** It is told without a warning sign. */
+  calm?: true
   /** The button. It leads to the state `next`; without one it opens the form. */
   step?: string
   next?: OnOff
@@ -16,7 +18,7 @@ export type OnOff = 0 | 1 | 2 | 3 | 4
 
 /** To publish again needs no new review, and a refused post cannot be edited. */
 export const PostStatus: Record<OnOff, OwnedStage> = {
-  0: { name: '未发布', mark: '', told: '职位未发布，请编辑职位信息。', step: '编辑职位' },
+  0: { name: '未发布', mark: '', told: '职位未发布，请编辑职位信息。', calm: true, step: '编辑职位' },
   1: {
     name: '待审核',
     mark: 'wait',
@@ -31,7 +33,7 @@ export const PostStatus: Record<OnOff, OwnedStage> = {
 
 /** The staff's reason follows what is told of a refused notice. */
 export const ReleaseInfoStatus: Record<OnOff, OwnedStage> = {
-  0: { name: '未发布', mark: '', told: '招工信息未发布，请编辑招工信息。', step: '编辑招工' },
+  0: { name: '未发布', mark: '', told: '招工信息未发布，请编辑招工信息。', calm: true, step: '编辑招工' },
   1: {
     name: '待审核',
     mark: 'wait',
@@ -40,8 +42,8 @@ export const ReleaseInfoStatus: Record<OnOff, OwnedStage> = {
     next: 0,
   },
   2: { name: '招工中', mark: 'good', told: '招工中!', step: '停止招聘', next: 4 },
-  3: { name: '审核失败', mark: 'bad', told: '招工信息已被拒，', step: '编辑招工' },
-  4: { name: '已关闭', mark: '', told: '已下架!', step: '重新发布', next: 2 },
+  3: { name: '审核失败', mark: 'bad', told: '招工信息已被拒，', calm: true, step: '编辑招工' },
+  4: { name: '已关闭', mark: '', told: '已下架!', calm: true, step: '重新发布', next: 2 },
 }
 
 /** A company's vacancy. Fields ending in `Value` are the service's labels of the keys beside them. */

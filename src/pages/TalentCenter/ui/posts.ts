@@ -1,4 +1,5 @@
 import type { PostVO } from '@/api/talentCenter'
+import { changeSalary } from '@/utils/filters'
 
 /** What a post asks for, as far as it asks for something. */
 export const asksFor = ({ workingYearsValue, educationValue }: Partial<PostVO>) =>
@@ -8,3 +9,7 @@ export const hasPublisher = ({ publishUserId }: PostVO) => !!publishUserId && St
 
 /** Names of province, city and district, joined by ",": the last two are shown. */
 export const placeOf = (names?: string) => (names ?? '').split(',').slice(-2).join('·')
+
+/** A post in a line, for its owner. */
+export const factsOf = (post: PostVO) =>
+  [...asksFor(post), changeSalary(post.salaryValue), post.regionValue?.split(',')[1]].filter(Boolean)
