@@ -27,6 +27,29 @@ test('home leads on, and back', async ({ page }) => {
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
 })
 
+test('an entry tapped before the app has come opens above home', async ({ page, baseURL }) => {
+  let come = () => {}
+  const app = new Promise<void>((resolve) => (come = resolve))
+  await page.route('**/*.js', async (route) => {
+    await app
+    await route.fallback()
+  })
+  await page.goto(`${baseURL}/api/feedback`)
+  await page.goto('/', { waitUntil: 'commit' })
+  await page.getByRole('link', { name: '考试培训' }).click()
+  await page.getByRole('link', { name: '找企业' }).click()
+  come()
+  await expect(page.getByRole('navigation', { name: '菜单' })).toContainText('企业库')
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+  await page.getByRole('link', { name: '找企业' }).click()
+  await expect(page.getByRole('navigation', { name: '菜单' })).toContainText('企业库')
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/feedback$/)
+})
+
 test('home without an answer keeps its entries and loads again on request', async ({ page }) => {
   await answer(page, '/api/api-org/index/mobile', { lost: true, times: 1 })
   await page.goto('/')

@@ -205,8 +205,9 @@ export const replace = (to: string, query?: SentQuery): Promise<boolean> =>
     return true
   })
 
-async function toRoot(root: Page, closeTabs: boolean) {
-  await rewind(current()?.depth ?? 0)
+/** `depth` is where the browser stands in its history. */
+async function toRoot(root: Page, closeTabs: boolean, depth = current()?.depth ?? 0) {
+  await rewind(depth)
   root.depth = 0
   show([root], closeTabs)
   remember(root, 'replaceState')
@@ -296,7 +297,7 @@ async function follow(state: { depth: number } | null) {
     if (rest.at(-1)?.depth !== depth) {
       const page = await make(address, undefined, depth)
       if (!page) return remember(current()!, 'replaceState')
-      if (isTab(page.path)) return void (await toRoot(page, true))
+      if (isTab(page.path)) return void (await toRoot(page, true, depth))
       rest.push(page)
     }
     show(rest)
