@@ -5,12 +5,14 @@ import { Common, type VersionRecord } from '../src/api/common.ts'
 import { answer, expect, test } from './kit'
 
 const release = { baseVersion: '1.2.0', androidUrl: 'https://store.example/app', content: '<p>列表打开更快</p>' }
+/** A browser is offered nothing: it shows what such a phone gets. */
+const phone = '/?platform=android'
 const offer = (page: Page, change: VersionRecord = {}) =>
   answer(page, Common.version, { body: { code: 200, data: { ...release, ...change } } })
 
 test('an offer keeps the back key off, and closed once it does not come again', async ({ page }) => {
   await offer(page)
-  await page.goto('/')
+  await page.goto(phone)
   await expect(page.getByRole('dialog', { name: '发现新版本V1.2.0' })).toContainText('列表打开更快')
   await page.goBack()
   await page.getByRole('button', { name: '关闭' }).click()
@@ -26,7 +28,7 @@ test('an offer keeps the back key off, and closed once it does not come again', 
 test('a forced offer has no way out but the store, opened once', async ({ page, context }) => {
   await context.route('https://store.example/**', (route) => route.fulfill({ body: 'store' }))
   await offer(page, { force: 1, netCheck: 1 })
-  await page.goto('/')
+  await page.goto(phone)
   const update = page.getByRole('button', { name: '立即升级' })
   const store = page.waitForEvent('popup')
   await update.click()
@@ -48,7 +50,7 @@ test('a package is fetched with its progress; a lost one can be fetched again', 
     goOn = () => response.end(Buffer.alloc(size - first))
   }).listen(0)
   await offer(page, { androidUrl: `http://localhost:${(store.address() as AddressInfo).port}/app.apk`, netCheck: 1 })
-  await page.goto('/')
+  await page.goto(phone)
 
   const update = page.getByRole('button', { name: '立即升级' })
   await update.click()
@@ -70,8 +72,12 @@ test('a package is fetched with its progress; a lost one can be fetched again', 
 })
 
 test('pages without a trusted signature are not installed', async ({ page }) => {
-  await offer(page, { baseVersion: '1.1.0', wgtVersion: '1.1.1', wgtUrl: [{ value: 'https://a.example/app.wgt' }] })
-  await page.goto('/')
+  const now_url = 'https://a.example/app.wgt'
+  await page.route(now_url, (route) =>
+    route.fulfill({ body: 'pages', headers: { 'access-control-allow-origin': '*' } }),
+  )
+  const updata_info = JSON.stringify({ version: '1.1.1', now_url })
+  await page.goto(`/#/pages/index/app-update?${new URLSearchParams({ updata_info })}`)
   await page.getByRole('button', { name: '立即升级' }).click()
   await expect(page.getByText(/^安装更新文件失败\[key\]：/)).toBeVisible()
 })

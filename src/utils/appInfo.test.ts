@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { $base } from '@/config/base'
 import { compareVersion, offerOf } from './appInfo'
 
-vi.mock('@/config/base', () => ({ $base: { baseVersion: '1.1.0', version: '1.1.0' } }))
+vi.mock('@/config/base', () => ({ $base: { baseVersion: '1.1.0', version: '1.1.0', updateKey: 'key' } }))
 
 test.each([
   ['1.1.0', '1.1.1', true],
@@ -33,10 +34,17 @@ test.each([
   ['the store on iOS', record, 'ios', '1.2.0 https://store.cn/app'],
   ['the first link of the pages', pages, 'android', '1.1.5 https://a.cn/1.wgt'],
   ['nothing on iOS during an audit', { ...record, iosAudit: true }, 'ios', undefined],
-  ['the package elsewhere during an audit', { ...record, iosAudit: true }, 'web', '1.2.0 https://a.cn/app.apk'],
+  ['the package elsewhere during an audit', { ...record, iosAudit: true }, 'android', '1.2.0 https://a.cn/app.apk'],
+  ['nothing in a browser', record, 'web', undefined],
+  ['no pages over an open connection', { ...pages, wgtUrl: [{ value: 'http://a.cn/1.wgt' }] }, 'android', undefined],
   ['nothing without a link', { ...pages, wgtUrl: [] }, 'android', undefined],
   ['nothing for the release it carries', { baseVersion: '1.1.0', wgtVersion: '1.1.0' }, 'android', undefined],
 ])('offers %s', (_, release, system, offered) => {
   const info = offerOf(release, system)
   expect(info && `${info.version} ${info.now_url}`).toBe(offered)
+})
+
+test('a build without a key for pages is offered none', () => {
+  $base.updateKey = ''
+  expect(offerOf({ ...pages, force: 1 }, 'android')).toBeUndefined()
 })

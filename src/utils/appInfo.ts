@@ -3,6 +3,7 @@ import { $base } from '@/config/base'
 import { systemName } from '@/platform/device'
 import { toast } from '@/platform/dialogs'
 import { checkUpdate, type UpdateInfo } from './app-update-check'
+import { faultOf } from './release'
 import { $http, isOK } from './request'
 
 const number = (part: string) => Number(/^\d+/.exec(part)?.[0])
@@ -20,16 +21,19 @@ export function compareVersion(local?: string, remote?: string) {
   return theirs.length > ours.length && remote.startsWith(local)
 }
 
-/** What a release has to offer this app: a newer native package, or else newer pages for the one it has. */
+/**
+ * What a release has to offer this app: a newer native package, or else newer pages for the one it has. A browser has
+ * nothing to install, and what this build would refuse is no offer: a forced one would shut people out.
+ */
 export function offerOf(record: VersionRecord, system: string): UpdateInfo | undefined {
   const ios = system === 'ios'
-  if (ios && record.iosAudit) return
+  if (system === 'web' || (ios && record.iosAudit)) return
   const [version, now_url] = compareVersion($base.baseVersion, record.baseVersion)
     ? [record.baseVersion, ios ? record.iosUrl : record.androidUrl]
     : compareVersion($base.version, record.wgtVersion)
       ? [record.wgtVersion, record.wgtUrl?.[0]?.value]
       : []
-  if (!version || !now_url) return
+  if (!version || !now_url || faultOf(now_url)) return
   const { silent = 0, force = 0, netCheck = 0, content = '' } = record
   return { version, now_url, silent, force, net_check: netCheck, note: content }
 }

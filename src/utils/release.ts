@@ -15,11 +15,11 @@ class InstallError extends Error {
   }
 }
 
-/** Pages are code: they come over https only, and from the publisher only. */
-export function checkSource(url: string) {
-  if (!isPages(url)) return
-  if (!url.startsWith('https://')) throw new InstallError('address', '更新包的地址不安全')
-  if (!$base.updateKey) throw new InstallError('key', '这个版本不接受更新包')
+/** Why this build would refuse a release. Pages are code: they come over https only, and from the publisher only. */
+export function faultOf(url: string) {
+  if (!isPages(url)) return undefined
+  if (!url.startsWith('https://')) return new InstallError('address', '更新包的地址不安全')
+  return $base.updateKey ? undefined : new InstallError('key', '这个版本不接受更新包')
 }
 
 const signing = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256' }
@@ -38,7 +38,8 @@ export async function installRelease(url: string, file: Blob): Promise<boolean> 
     await installNative(file)
     return false
   }
-  checkSource(url)
+  const fault = faultOf(url)
+  if (fault) throw fault
   await checkSignature(url, file)
   await installPages(file, $base.baseVersion)
   return true
@@ -47,7 +48,6 @@ export async function installRelease(url: string, file: Blob): Promise<boolean> 
 /** In the background: whatever fails is tried again at the next start. */
 export async function installSilently(url: string) {
   try {
-    checkSource(url)
     await installRelease(url, await download(url))
   } catch (error) {
     console.debug('silent update', error)

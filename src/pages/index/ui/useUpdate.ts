@@ -6,7 +6,7 @@ import { alert, confirm, loading, toast } from '@/platform/dialogs'
 import { restart } from '@/platform/install'
 import { download } from '@/platform/network'
 import type { UpdateInfo } from '@/utils/app-update-check'
-import { checkSource, installRelease, isPackage } from '@/utils/release'
+import { installRelease, isPackage } from '@/utils/release'
 
 const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(2)}M`
 
@@ -59,7 +59,6 @@ export function useUpdate({ now_url, net_check, force }: UpdateInfo) {
     if (handedOn || !(await mayDownload())) return
     if (!isPackage(now_url)) return openStore()
     try {
-      checkSource(now_url)
       const file = await fetchPackage()
       if (file) await install(file)
     } catch (error) {
