@@ -6,6 +6,7 @@ const port = process.env.TEST_PORT ?? 8111
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
+  workers: '100%',
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
   timeout: 60_000,
@@ -18,6 +19,7 @@ export default defineConfig({
     reuseExistingServer: !process.env.CI,
   },
   use: {
+    reuseContext: true,
     baseURL: `http://localhost:${port}`,
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,

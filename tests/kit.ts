@@ -6,10 +6,20 @@ export { expect }
 
 const client = `Basic ${Buffer.from('kestova-app:phone').toString('base64')}`
 
-/** Each test has a world of its own at the stand-in service, and a phone that has seen the guide. */
+/**
+ * Each test has a fresh world at the stand-in service, and a phone that has seen the guide. The phone is the same for
+ * all tests of a process, wiped in between: a new one for each would take three times the processor's work.
+ */
 export const test = base.extend<{ guideSeen: boolean }>({
   guideSeen: [true, { option: true }],
-  extraHTTPHeaders: async ({}, use, { testId }) => use({ 'x-world': `${testId}-${Date.now()}` }),
+  extraHTTPHeaders: async ({}, use) => use({ 'x-world': `walks ${process.pid}` }),
+  context: async ({ context, permissions }, use) => {
+    await context.request.delete('/api/world')
+    await context.setOffline(false)
+    await context.clearPermissions()
+    await context.grantPermissions(permissions ?? [])
+    await use(context)
+  },
   page: async ({ page, guideSeen }, use) => {
     if (guideSeen) await keep(page, { launchFlag: true })
     const errors: Error[] = []

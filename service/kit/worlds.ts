@@ -32,6 +32,9 @@ export function worldOf(name?: string): World {
   return world
 }
 
+/** The next request in this name finds fresh seeds; what the past world's timers still change is their own. */
+export const endWorld = (name = '') => named.delete(name)
+
 /** Records of an area: `const posts = records(seedPosts)`, then `posts(world)` are this world's own. */
 export const records =
   <T>(seed: (world: World) => T) =>
