@@ -163,17 +163,19 @@ export interface InterviewRowVO {
   highestEducationLevelName?: string
 }
 
+/** Who is invited. */
+export interface InvitedVO {
+  username?: string
+  img?: string
+  sex?: number
+  workAge?: number
+  highestEducationLevelName?: string
+  workWayName?: string
+}
 export interface InterviewVO {
   postVO?: (Partial<PostVO> & { interviewTime?: string; remarkText?: string }) | null
   companyVO?: (Pick<CompanyVO, 'name' | 'logo'> & { companyIndustryValue?: string }) | null
-  resumeVO?: {
-    username?: string
-    img?: string
-    sex?: number
-    workAge?: number
-    highestEducationLevelName?: string
-    workWayName?: string
-  } | null
+  resumeVO?: InvitedVO | null
   /** Newest first: that one is the current state. */
   logVOS?: { status: InterviewStatus; createTime?: string }[] | null
 }

@@ -13,3 +13,7 @@ export const placeOf = (names?: string) => (names ?? '').split(',').slice(-2).jo
 /** A post in a line, for its owner. */
 export const factsOf = (post: PostVO) =>
   [...asksFor(post), changeSalary(post.salaryValue), post.regionValue?.split(',')[1]].filter(Boolean)
+
+/** As one finds the way there: region and street in one. */
+export const addressOf = ({ regionValue = '', address = '' }: Partial<PostVO>) =>
+  regionValue.replaceAll(',', '') + address

@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test'
+import { seedId } from '../service/kit'
+import { answer, expect, keep, otherPhone, refused, signIn, test } from './kit'
+
+const seekersRecords = '/#/pages/TalentCenter/recruitmentManagement/index?index=2'
+const companysRecords = '/#/pages/TalentCenter/postManagement/index?index=1'
+const interviewPage = (place: number, type: string) =>
+  `/#/pages/TalentCenter/interviewManagement/detail?id=${seedId(`interview ${place}`)}&type=${type}`
+const invitationOf = (person: object) =>
+  `/#/pages/TalentCenter/interviewManagement/interviewInvitation?data=${encodeURIComponent(JSON.stringify(person))}`
+
+const auditCompany = { id: seedId('company 0'), name: '贵阳砺垣建设工程有限公司' }
+const craneDriver = { phone: '13800138001', name: '周德明' }
+const person = { resumeId: seedId('talent 1'), userName: craneDriver.name }
+const log = '/api/qv-api/talent-center/save-log'
+const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
+
+test('a company invites, the seeker accepts and was there: each sees what the other did', async ({ page, browser }) => {
+  const company = page.getByRole('main')
+  await signIn(page)
+  await keep(page, { auditCompany })
+  await page.goto(invitationOf(person))
+  await company.getByRole('button', { name: '发出面试邀请' }).click()
+  await expect(page.getByText('请选择面试职位')).toBeVisible()
+  await company.getByRole('textbox', { name: '面试职位' }).click()
+  await page.getByRole('button', { name: '土建施工员' }).click()
+  await company.getByRole('textbox', { name: '面试时间' }).click()
+  await page.getByRole('button', { name: `${new Date().getFullYear() + 1}年` }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await company.getByRole('textbox', { name: '备注' }).fill('请带上操作证')
+  await company.getByRole('button', { name: '发出面试邀请' }).click()
+  await expect(page.getByText('面试邀请成功！请等待人才反馈')).toBeVisible()
+
+  const phone = await otherPhone(browser, craneDriver.phone)
+  const seeker = phone.getByRole('main')
+  await phone.goto(seekersRecords)
+  const invitation = seeker.getByRole('button', { name: auditCompany.name })
+  await expect(invitation).toContainText('土建施工员·8-10K')
+  await invitation.click()
+  await expect(seeker.getByText('请带上操作证')).toBeVisible()
+  await seeker.getByRole('button', { name: '接受面试' }).click()
+  await expect(seeker.getByRole('heading', { name: '待面试' })).toBeVisible()
+  await back(phone)
+  await expect(invitation).toContainText('待面试')
+
+  await page.goto(companysRecords)
+  await company.getByRole('button', { name: craneDriver.name }).click()
+  await expect(company.getByRole('listitem')).toHaveText([/接受面试.*待面试/, /发出面试邀请/])
+
+  await invitation.click()
+  await seeker.getByRole('button', { name: '已面试' }).click()
+  await expect(seeker.getByRole('heading', { name: '已面试' })).toBeVisible()
+  await expect(seeker.getByRole('button', { name: '已面试' })).toHaveCount(0)
+})
+
+test('an invitation whose answer was lost is looked for before it goes again', async ({ page }) => {
+  const main = page.getByRole('main')
+  const sent: string[] = []
+  page.on(
+    'request',
+    (request) => request.method() === 'POST' && request.url().endsWith('/save') && sent.push(request.url()),
+  )
+  await signIn(page)
+  await keep(page, { auditCompany })
+  await answer(page, '/api/qv-api/talent-center/select-post', { lost: true, times: 1 })
+  await answer(page, '/api/qv-api/talent-center/save', { arrives: true, lost: true, times: 1 })
+  await page.goto(invitationOf(person))
+  await main.getByRole('textbox', { name: '面试职位' }).click()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await page.getByRole('button', { name: '项目经理' }).click()
+  const invite = main.getByRole('button', { name: '发出面试邀请' })
+  await invite.click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await invite.click()
+  await expect(page.getByText('面试邀请成功！请等待人才反馈')).toBeVisible()
+  expect(sent).toHaveLength(1)
+})
+
+test('an answer that was lost or refused shows how the interview stands', async ({ page }) => {
+  const main = page.getByRole('main')
+  await signIn(page)
+  await page.goto(interviewPage(0, 'user'))
+  await answer(page, log, { ...refused('服务维护中'), times: 1 })
+  await main.getByRole('button', { name: '不适合' }).click()
+  await expect(page.getByText('服务维护中')).toBeVisible()
+  await answer(page, log, { arrives: true, lost: true, times: 1 })
+  await main.getByRole('button', { name: '接受面试' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await expect(main.getByRole('heading', { name: '待面试' })).toBeVisible()
+  await expect(main.getByRole('button', { name: /面试/ })).toHaveText(['已面试'])
+})
+
+test('an invitation whose time has passed can no longer be accepted, and only the seeker answers', async ({ page }) => {
+  const main = page.getByRole('main')
+  await signIn(page)
+  for (const [place, type, buttons] of [
+    [2, 'user', []],
+    [1, 'user', ['已面试']],
+    [1, 'company', []],
+  ] as const) {
+    await page.goto(interviewPage(place, type))
+    await expect(main.getByRole('heading', { name: '已过面试时间' })).toBeVisible()
+    await expect(main.getByRole('button', { name: /面试|不适合/ })).toHaveText([...buttons])
+  }
+})
