@@ -12,6 +12,15 @@ export const filled = <Field extends string>(messages: { [name in Field]: string
     message,
   }))
 
+/** Pictures that are still on their way would not go with the form. */
+export function isSending(layer: HTMLElement | null) {
+  const unsent = layer?.querySelector('.unsent')
+  if (!unsent) return false
+  toast('还有文件没有传完', { ms: 2000 })
+  unsent.scrollIntoView({ block: 'center' })
+  return true
+}
+
 type Rules<Form> = Rule<keyof Form & string>[]
 
 /**
@@ -24,12 +33,7 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
   const page = usePage()
 
   function check() {
-    const unsent = page.layer?.querySelector('.unsent')
-    if (unsent) {
-      toast('还有文件没有传完', { ms: 2000 })
-      unsent.scrollIntoView({ block: 'center' })
-      return false
-    }
+    if (isSending(page.layer)) return false
     const fault = (Array.isArray(rules) ? rules : rules(form)).find(
       (rule) => !validateFunction(form as Record<string, unknown>, [rule]).isOK,
     )

@@ -10,6 +10,8 @@ export interface DialogText {
   confirmText?: string
   /** Without it the dialog only tells something. */
   cancelText?: string
+  /** After so long it goes by itself, which means no. */
+  ms?: number
 }
 type Answer = boolean | string
 interface OpenDialog extends DialogText {
@@ -36,7 +38,13 @@ export function toast(text: string, { ms = readingTime(text), icon }: { ms?: num
 // A second dialog waits until the first is answered.
 let turn: Promise<unknown> = Promise.resolve()
 function ask(dialog: Omit<OpenDialog, 'answer'>): Promise<Answer> {
-  const answered = turn.then(() => new Promise<Answer>((answer) => (shownDialog.value = { ...dialog, answer })))
+  const answered = turn.then(
+    () =>
+      new Promise<Answer>((answer) => {
+        shownDialog.value = { ...dialog, answer }
+        if (dialog.ms) setTimeout(answer, dialog.ms, false)
+      }),
+  )
   turn = answered.then(() => (shownDialog.value = undefined))
   return answered
 }
