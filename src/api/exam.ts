@@ -159,9 +159,9 @@ export interface QuestionNoteVO {
 export interface AnalysisVO {
   /** Markup. */
   analysis?: string
-  answerTimes: number
+  answerTimes?: number
   /** From 0 to 1. */
-  errorRate: number
+  errorRate?: number
   note?: QuestionNoteVO
 }
 

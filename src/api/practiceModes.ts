@@ -25,7 +25,7 @@ export interface PracticeQuery {
   examTime?: string
 }
 
-interface PracticeMode {
+export interface PracticeMode {
   /** The mode's own name, over the questions of an exam and over a paper's. */
   name: string
   /** What the questions are about, in their heading and in the report. */
@@ -39,6 +39,8 @@ interface PracticeMode {
   card: Path<AnswerSheetItemVO[] | AnswerSheetSectionVO[]>
   report: Path<ExamReportVO>
   reportTitle: string
+  /** Its report comes by itself after the last answer. */
+  endsItself?: true
   /** An exam runs against the clock until it is handed in; only a practice shows what is right, and is left at any time. */
   handIn?: Path<null>
 }
@@ -68,6 +70,7 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     card: Exam.randomAnswerCard,
     report: Exam.randomPracReport,
     reportTitle: '练习报告',
+    endsItself: true,
   },
   2: {
     name: '专项练习',
@@ -79,6 +82,7 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     card: Exam.variousAnswerCard,
     report: Exam.variousPracReport,
     reportTitle: '练习报告',
+    endsItself: true,
   },
   3: {
     name: '随机模考',

@@ -1,0 +1,63 @@
+import { computed, reactive, watch } from 'vue'
+import type { AnswerSheetItemVO, AnswerSheetSectionVO } from '@/api/exam'
+import type { PracticeMode, PracticeQuery } from '@/api/practiceModes'
+import { useRecord } from '@/composables/useRecord'
+import { toast } from '@/platform/dialogs'
+import { back, usePage } from '@/platform/pages'
+import { useSession } from '@/store/session'
+import { rowsOf } from '@/utils/received'
+import { $http, isOK } from '@/utils/request'
+import { answerPost } from './answerPost'
+import { sectionsOf } from './answerSheet'
+import { attempt } from './attempt'
+
+/** An attempt at the service: its questions, the answers on their way there, its answer card and its end. */
+export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
+  const page = usePage()
+  const session = useSession()
+
+  const { record, state, load } = useRecord(() => $http.post(mode.fetch, mode.asked(query), { urlencoded: true }), {
+    form: true,
+  })
+  /** Ticks and notes are kept on the questions themselves. */
+  const questions = computed(() => reactive(rowsOf(record.value?.questions)))
+
+  attempt.answers.set(0)
+  watch(record, (times) => {
+    const [first] = questions.value
+    if (first) {
+      attempt.answers.set(Number(query.doneNum) || 0)
+      attempt.report.set({ timesId: times!.id, subjectName: mode.subject(query, first) })
+    } else {
+      toast('该模块暂无相关试卷信息！')
+      void page.later(1000, back)
+    }
+  })
+
+  const { give, deliver } = answerPost(({ id: questionId, type }, answer) =>
+    $http.post(mode.submit, {
+      ...mode.sent(query),
+      timesId: record.value!.id,
+      answers: [{ questionId, type, answer, userId: session.userId }],
+    }),
+  )
+
+  /** Says whether all that was given has arrived. */
+  async function send() {
+    attempt.answers.set((attempt.answers.get() ?? 0) + 1)
+    return deliver().catch(() => false)
+  }
+
+  /** How the questions stand at the service; nothing when it refused to say. */
+  async function readCard() {
+    const card = await $http.get(mode.card, { timesId: record.value!.id })
+    return isOK(card) ? sectionsOf(rowsOf<AnswerSheetItemVO | AnswerSheetSectionVO>(card.data)) : undefined
+  }
+
+  /** The report's page; it carries what the attempt was opened with, for another try. */
+  const report = () => ['pages/exam/test/practice/testResult', { ...query, timesId: record.value!.id }] as const
+
+  return { record, state, load, questions, give, send, deliver, readCard, report }
+}
+
+export type Attempt = ReturnType<typeof useAttempt>

@@ -1,0 +1,49 @@
+import type { Ref } from 'vue'
+import { once } from '@/composables/once'
+import { alert, confirm } from '@/platform/dialogs'
+import { current, onBack, open, usePage } from '@/platform/pages'
+import { openIn } from './answerSheet'
+import { attempt } from './attempt'
+import type { Attempt } from './useAttempt'
+
+interface Practice {
+  isLast: () => boolean
+  openCard: () => unknown
+  /** Nothing is answered, only read. */
+  reciting: Ref<boolean>
+}
+
+/** A practice ends with its last open question, or when one has had enough: either way a report lies over it. */
+export function usePracticeEnd({ deliver, readCard, report }: Attempt, { isLast, openCard, reciting }: Practice) {
+  const page = usePage()
+  const toReport = () => open(...report())
+
+  const { run: finish } = once(async () => {
+    const card = await readCard()
+    if (!card || current() !== page) return
+    if (!openIn(card)) {
+      void alert({ text: '您已答完全部题目，3s后为您生成练习报告！', confirmText: '我知道了', ms: 3000 })
+      return page.later(3000, toReport)
+    }
+    if (!isLast()) return
+    const enough = await confirm({
+      text: '您已答至最后一题，前面还有题目未答，是否继续答题？',
+      confirmText: '查看结果',
+      cancelText: '继续答题',
+    })
+    return enough ? toReport() : openCard()
+  })
+
+  const { run: leave } = once(async () => {
+    // The report counts what has arrived; a weak signal holds nobody back.
+    await Promise.race([deliver().catch(() => {}), new Promise((passed) => setTimeout(passed, 2000))])
+    await page.later(0, toReport)
+  })
+  onBack((by) => {
+    if (by === 'page' || !attempt.answers.get() || reciting.value) return
+    void leave()
+    return false
+  })
+
+  return { finish }
+}
