@@ -123,8 +123,12 @@ test('an entry is changed and deleted; a lost answer to the deletion is looked u
   await job.getByRole('button', { name: '编辑' }).click()
   await expect(main(page).getByLabel('任职岗位')).toHaveValue('施工员')
   await main(page).getByLabel('所在部门').fill('质量部')
+  await answer(page, '/api/api-user/resume02workexperience/list', { lost: true, times: 1 })
   await save(page)
   await expect(page.getByText('修改成功！')).toBeVisible()
+  // What stands there is the old entry.
+  await expect(job.getByRole('button', { name: '编辑' })).toBeDisabled()
+  await tap(page, '重新加载')
   await expect(job).toContainText('质量部')
 
   await job.getByRole('button', { name: '编辑' }).click()

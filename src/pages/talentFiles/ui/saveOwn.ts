@@ -24,6 +24,6 @@ export function saveOwn(
   })
   return <T extends Own>(record: T) => {
     const id = record.id || made
-    return send(() => $http.post(id ? update : save, { ...record, id }))
+    return send(() => $http.post(id ? update : save, id ? { ...record, id } : record))
   }
 }
