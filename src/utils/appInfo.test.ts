@@ -37,6 +37,7 @@ test.each([
   ['the package elsewhere during an audit', { ...record, iosAudit: true }, 'android', '1.2.0 https://a.cn/app.apk'],
   ['nothing in a browser', record, 'web', undefined],
   ['no pages over an open connection', { ...pages, wgtUrl: [{ value: 'http://a.cn/1.wgt' }] }, 'android', undefined],
+  ['nothing at an address that the app cannot open', { ...record, iosUrl: 'store:app' }, 'ios', undefined],
   ['nothing without a link', { ...pages, wgtUrl: [] }, 'android', undefined],
   ['nothing for the release it carries', { baseVersion: '1.1.0', wgtVersion: '1.1.0' }, 'android', undefined],
 ])('offers %s', (_, release, system, offered) => {

@@ -1,4 +1,5 @@
 import { $base } from '@/config/base'
+import { isWebAddress } from '@/platform/browser'
 import { installNative, installPages } from '@/platform/install'
 import { download } from '@/platform/network'
 
@@ -17,6 +18,7 @@ class InstallError extends Error {
 
 /** Why this build would refuse a release. Pages are code: they come over https only, and from the publisher only. */
 export function faultOf(url: string) {
+  if (!isWebAddress(url)) return new InstallError('address', '更新的地址打不开')
   if (!isPages(url)) return undefined
   if (!url.startsWith('https://')) return new InstallError('address', '更新包的地址不安全')
   return $base.updateKey ? undefined : new InstallError('key', '这个版本不接受更新包')
