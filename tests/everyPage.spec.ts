@@ -33,5 +33,6 @@ for (const [what, answer] of Object.entries(answers))
         if (bare.includes(path)) continue
         await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
         await expect(page.getByRole('main'), path).toContainText(/\p{Script=Han}{2}/u)
+        await expect(page.getByRole('main'), path).not.toContainText(/NaN|undefined|null|\[object/)
       }
     })

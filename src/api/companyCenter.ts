@@ -213,7 +213,7 @@ export interface OpenClassVO {
   ynOffline?: number
   organize?: string
   /** In fen. */
-  price: number
+  price?: number
   createTime?: string
   activeTime?: string
   /** Until when one may sign up. */
