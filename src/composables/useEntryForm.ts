@@ -1,0 +1,81 @@
+import type { Path } from '@/api/path'
+import type { ApiResult } from '@/api/types'
+import { confirm } from '@/platform/dialogs'
+import { usePage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { rowsOf } from '@/utils/received'
+import { $http, isOK } from '@/utils/request'
+import type { Rule } from '@/utils/validate'
+import { useFileChanged } from './fileChange'
+import { once } from './once'
+import { holds, sendNew } from './sendNew'
+import { takeFields } from './takeFields'
+import { useForm } from './useForm'
+
+interface EntryCalls<Entry> {
+  list: () => Promise<ApiResult<Entry[]> | undefined>
+  save: Path<null>
+  update: Path<null>
+  remove: Path<null>
+}
+
+/** The entry that was handed over. Old ones say "undefined" where they have nothing. */
+const handed = () =>
+  Object.fromEntries(Object.entries(storage.get('newArchives') || {}).filter(([, value]) => value !== 'undefined'))
+
+/**
+ * The form of one entry of a list: a new one, or with the query `postType` the one that was handed over. A removal
+ * names the entry in its address and in its body, as `idField`.
+ */
+export function useEntryForm<Entry extends { id?: string }>(
+  { list, save, update, remove }: EntryCalls<Entry>,
+  rules: Rule<keyof Entry & string>[],
+  idField = 'ids',
+) {
+  const given = (usePage().query.postType ? handed() : {}) as Entry
+  const isNew = !given.id
+  const { form, bad, check } = useForm(given, rules)
+  takeFields(form)
+
+  async function entries() {
+    const answer = await list()
+    if (!isOK(answer)) throw new Error('nobody knows what arrived')
+    return rowsOf(answer.data)
+  }
+  let sent = {}
+  /** An entry that arrived without an answer is changed from then on. */
+  const sendEntry = sendNew(async () => {
+    form.id ??= (await entries()).find((entry) => holds(entry, sent))?.id
+    return false
+  })
+  const sendRemoval = sendNew(async () => (await entries()).every(({ id }) => id !== form.id))
+
+  const changed = useFileChanged()
+  const { run, busy } = once((action: () => Promise<unknown>) => action())
+
+  async function postEntry() {
+    if (!check()) return
+    const answer = await sendEntry(() => {
+      sent = { ...form }
+      return $http.post(form.id ? update : save, sent)
+    })
+    if (isOK(answer)) await changed(isNew ? '新增成功！' : '修改成功！')
+  }
+  async function deleteEntry(question: string) {
+    if (!(await confirm({ title: '温馨提示', text: question }))) return
+    const { id } = form
+    const answer = await sendRemoval(() => $http.post(`${remove}?${idField}=${id}` as Path<null>, { [idField]: id }))
+    if (isOK(answer)) await changed('删除成功！')
+  }
+
+  return {
+    form,
+    bad,
+    section: {
+      isNew,
+      busy,
+      postVEven: () => run(postEntry),
+      postDeteleEven: (question: string) => run(() => deleteEntry(question)),
+    },
+  }
+}
