@@ -15,3 +15,6 @@ const own =
 
 export const ownFile = own(UserCenter.resume02Detail)
 export const ownIntention = own(UserCenter.jobintention02Detail)
+
+/** The file with that id, or one's own. */
+export const talentFile = (id?: string) => (id ? $http.get(UserCenter.resume02Detail, { id }) : ownFile())
