@@ -1,11 +1,13 @@
 // The older resume, which every user has beside the talent file.
 import { $api } from '../../../src/api/global.ts'
+import { CollectType } from '../../../src/api/talentCenter.ts'
 import { UserCenter, type ArchiveFileVO, type TalentArchiveVO, type WantedVO } from '../../../src/api/userCenter.ts'
 import { personOf, signedIn } from '../../accounts.ts'
 import { get, need, newId, post, records, Refusal, remove, save, thisYear, type Call, type World } from '../../kit.ts'
 import type { TalentFile } from '../../seeds/talents.ts'
 import { dictKeys, dictLabels } from '../common/dictionaries.ts'
 import { regionNames } from '../common/regions.ts'
+import { isCollected } from '../recruitment/collected.ts'
 import { fileOfUser } from './files.ts'
 
 const resumes = records(() => new Map<string, TalentArchiveVO>())
@@ -71,7 +73,8 @@ function resumeOf(world: World, userId: string): TalentArchiveVO {
   const person = personOf(world, userId)
   if (!file && !person) throw new Refusal('简历不存在')
   const resume: TalentArchiveVO = {
-    id: newId(),
+    // Collections name a person by it, whichever record they were kept from.
+    id: file?.id ?? newId(),
     userId,
     avatar: file?.img ?? person?.avatar,
     name: file?.username ?? person?.name,
@@ -101,7 +104,8 @@ const labelled = (wanted: WantedVO): WantedVO => ({
 get($api.cvRead, (call) => {
   const { userId } = call.input
   const resume = userId ? resumeOf(call.world, userId) : ownResume(call)
-  return { ...resume, wantedList: resume.wantedList?.map(labelled) }
+  const collected = isCollected(call, CollectType.talent, resume.id)
+  return { ...resume, collected, wantedList: resume.wantedList?.map(labelled) }
 })
 
 /** The wishes have calls of their own. */
