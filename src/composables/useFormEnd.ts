@@ -10,7 +10,7 @@ export function useFormEnd() {
   return {
     /** The page below shows at once what came of it. */
     async toastSaved(text: string) {
-      toast(text, { ms: 2000 })
+      toast(text)
       under?.callback?.()
       await later(1500, back)
     },
