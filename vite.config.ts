@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { firstScreen, localService, rpx } from './scripts/vitePlugins.ts'
+import { firstScreen, localService, packed, rpx } from './scripts/vitePlugins.ts'
 
 export default defineConfig({
   plugins: [
@@ -12,6 +12,7 @@ export default defineConfig({
     unocss(),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
     firstScreen,
+    packed,
     localService(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },

@@ -1,4 +1,8 @@
-import { readFileSync } from 'node:fs'
+import { globSync, readFileSync } from 'node:fs'
+import { readFile, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+import { brotliCompress, gzip } from 'node:zlib'
 import type { AcceptedPlugin } from 'postcss'
 import type { Plugin } from 'vite'
 
@@ -43,5 +47,25 @@ export const firstScreen: Plugin = {
         .replace('<!-- first-screen -->', readFileSync('src/pages/home/ui/firstScreen.html', 'utf8'))
         .replace('  </body>', `${styles}  </body>`)
     },
+  },
+}
+
+const packers = { br: promisify(brotliCompress), gz: promisify(gzip) }
+
+/** Whatever is text lies packed beside the plain file, and travels so. */
+export const packed: Plugin = {
+  name: 'packed',
+  apply: 'build',
+  async writeBundle({ dir }) {
+    // What is installed with the app travels no more.
+    if (process.env.VITE_PHONE) return
+    const files = globSync('**/*.{html,css,js,mjs,svg}', { cwd: dir })
+    await Promise.all(
+      files.map(async (name) => {
+        const file = join(dir!, name)
+        const text = await readFile(file)
+        for (const [ending, pack] of Object.entries(packers)) await writeFile(`${file}.${ending}`, await pack(text))
+      }),
+    )
   },
 }

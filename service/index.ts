@@ -1,6 +1,8 @@
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
+import { etag } from 'hono/etag'
 import { app, serveSockets } from './server.ts'
 import { firstAccount, smsCode } from './accounts.ts'
 
@@ -8,6 +10,7 @@ const port = Number(process.env.PORT ?? 8100)
 const remote = process.env.SERVICE?.replace(/\/$/, '')
 
 const site = new Hono()
+site.use('/api/*', compress())
 if (remote) {
   site.all('/api/*', async ({ req }) => {
     const headers = new Headers(req.raw.headers)
@@ -23,12 +26,18 @@ if (remote) {
   })
 } else site.all('/api/*', ({ req }) => app.fetch(req.raw))
 
-// Built files carry a hash in their names; the page that names them is asked for each time.
-site.use('/assets/*', async (context, next) => {
+// Built files carry a hash in their names. A picture is shown as it is known, and looked after for the next time; the
+// page that names all others is asked for each time.
+const kept: Record<string, string> = {
+  assets: 'public, max-age=31536000, immutable',
+  static: 'public, max-age=86400, stale-while-revalidate=31536000',
+}
+site.use(async (context, next) => {
   await next()
-  context.header('cache-control', 'public, max-age=31536000, immutable')
+  if (context.res.ok) context.header('cache-control', kept[context.req.path.split('/')[1]!] ?? 'no-cache')
 })
-site.use('*', serveStatic({ root: 'dist' }))
+site.use('/', etag())
+site.use(serveStatic({ root: 'dist', precompressed: true }))
 
 const server = serve({ fetch: site.fetch, port }, () => {
   console.log(`Kestova  http://localhost:${port}`)
