@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, refused, signIn, test } from './kit'
+import { answer, expect, keep, leavesFor, refused, signIn, test } from './kit'
 
 const main = (page: Page) => page.getByRole('main')
 const tap = (page: Page, name: string) => main(page).getByRole('button', { name, exact: true }).click()
@@ -82,10 +82,7 @@ test('a visitor finds a company and reads all about it; as a member they collect
   await expect(page.getByRole('alertdialog')).toContainText('你已成功给企业留言！')
   await page.getByRole('button', { name: '确定' }).click()
 
-  const dialled = page.evaluate(
-    () =>
-      new Promise((resolve) => navigation.addEventListener('navigate', ({ destination }) => resolve(destination.url))),
-  )
+  const dialled = leavesFor(page)
   await tap(page, '0851-8000019')
   expect(await dialled).toBe('tel:0851-8000019')
 })

@@ -102,6 +102,23 @@ export async function chooseTraining(page: Page) {
   await keep(page, { courseCategory: { id, title, list: children } })
 }
 
+/** The next address that the app hands to the phone, as to its dialler. */
+export const leavesFor = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise((resolve) => navigation.addEventListener('navigate', ({ destination }) => resolve(destination.url))),
+  )
+
+/** Chooses on the wheels of a row; without names what they stand at. */
+export async function turn(page: Page, row: string, ...names: string[]) {
+  await page.getByRole('main').getByLabel(row).click()
+  const sheet = page.getByRole('dialog', { name: row })
+  // A year may lie far along its wheel, out of the window.
+  for (const name of names) await sheet.getByRole('button', { name, exact: true }).dispatchEvent('click')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(sheet).toBeHidden()
+}
+
 interface Replacement {
   status?: number
   /** The answer's whole body; without it the service answers. */

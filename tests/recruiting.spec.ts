@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, keep, refused, signIn, test } from './kit'
+import { seedId } from '../service/kit'
+import { answer, expect, keep, leavesFor, otherPhone, refused, signIn, test, turn } from './kit'
 
 /** Signed in as who recruits for a company, on its side of "我的". */
 async function recruit(page: Page) {
@@ -65,3 +66,159 @@ for (const { list, change, record, row, told } of owned)
     await back(page)
     await expect(main.getByRole('button', { name: row })).toContainText('已关闭')
   })
+
+/** Writes the long text of a form's row on its own page. */
+async function write(page: Page, row: string, text: string) {
+  await page.getByRole('main').getByLabel(row).click()
+  await page.getByRole('main').getByLabel('最多只能输入800字').fill(text)
+  await page.getByRole('main').getByRole('button', { name: '保存' }).last().click()
+}
+
+test('a post is kept, published once, passes its review, and is found by others', async ({ page, browser }) => {
+  const main = page.getByRole('main')
+  const submit = '/api/recruit-api/post/submit'
+  const row = main.getByRole('button', { name: '夜班施工员' })
+  const button = (name: string) => main.getByRole('button', { name, exact: true })
+  const fill = {
+    '请选择职位名称！': () => turn(page, '类型', '现场管理', '施工员'),
+    '请输入职位描述！': () => write(page, '岗位职责', '夜间浇筑旁站。\n写施工日志 & 交底'),
+    '请选择薪资待遇！': () => turn(page, '薪资范围', '面议'),
+    '请选择工作地点！': () => turn(page, '工作区域', '贵州省', '遵义市'),
+    请选择工作年限: () => turn(page, '经验要求'),
+  }
+  await recruit(page)
+  await main.getByRole('button', { name: '职位管理' }).click()
+  await button('发布新职位').click()
+  for (const [missing, mend] of Object.entries(fill)) {
+    await button('发布').click()
+    await expect(page.getByText(missing)).toBeVisible()
+    await mend()
+  }
+  await main.getByLabel('职位名称').fill('夜班施工员')
+  await turn(page, '岗位福利', '包吃', '包住')
+  // Kept, but the answer is lost: what is published then is the same post.
+  await answer(page, submit, { lost: true, arrives: true, times: 1 })
+  await button('保存').click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await button('发布').click()
+  await expect(page.getByText('岗位发布成功！')).toBeVisible()
+  await expect(row).toContainText('待审核')
+  await expect(row).toHaveCount(1)
+
+  const seeker = await otherPhone(browser, '13800138004')
+  await expect(async () => {
+    await seeker.goto('/#/pages/TalentCenter/position/position')
+    await seeker.reload()
+    await seeker.getByRole('tab', { name: '最新' }).click()
+    await expect(seeker.getByRole('button', { name: '夜班施工员' })).toContainText('遵义市', { timeout: 1000 })
+  }).toPass()
+})
+
+test('a post under review is withdrawn, edited with all that it held, and published again', async ({ page }) => {
+  const main = page.getByRole('main')
+  const button = (name: string) => main.getByRole('button', { name, exact: true })
+  await recruit(page)
+  await main.getByRole('button', { name: '职位管理' }).click()
+  await main.getByRole('tab', { name: '待审核' }).click()
+  await main.getByRole('button', { name: '塔吊信号工' }).click()
+  await button('撤回发布').click()
+  // What did not load is nothing to save.
+  await answer(page, '/api/recruit-api/post/detail', { lost: true, times: 1 })
+  await button('编辑职位').click()
+  await expect(button('重新加载')).toBeVisible()
+  await expect(button('发布')).toHaveCount(0)
+  await button('重新加载').click()
+  await expect(main.getByLabel('岗位福利')).toHaveValue('五险一金,项目提成,年终奖,定期体检')
+  await write(page, '岗位要求', '')
+  await main.getByLabel('职位名称').fill('塔吊信号工（夜班）')
+  await button('发布').click()
+  await expect(main.getByRole('heading', { name: '塔吊信号工（夜班）' })).toBeVisible()
+  await expect(main.getByText('1、指挥塔吊吊装。')).toBeVisible()
+  await expect(main.getByText('信号司索工证')).toHaveCount(0)
+  await expect(button('撤回发布')).toBeVisible()
+  await back(page)
+  await expect(main.getByRole('button', { name: '塔吊信号工（夜班）' })).toContainText('待审核')
+})
+
+test('a refused labour notice says why, is written anew, and leads others to its owner', async ({ page, browser }) => {
+  const main = page.getByRole('main')
+  const button = (name: string) => main.getByRole('button', { name, exact: true })
+  await recruit(page)
+  await main.getByRole('button', { name: '招工管理' }).click()
+  await button('发布新招工').click()
+  const fill = {
+    '请选择所需工种！': () => turn(page, '所需工种', '木工'),
+    '请选择项目所在地！': () => turn(page, '项目所在地', '遵义市', '汇川区'),
+    '请输入招工详情！': () => write(page, '招工详情', '驳回：先交押金'),
+  }
+  for (const [missing, mend] of Object.entries(fill)) {
+    await button('发布').click()
+    await expect(page.getByText(missing)).toBeVisible()
+    await mend()
+  }
+  await button('发布').click()
+  await expect(page.getByText('招工发布成功！')).toBeVisible()
+  const refusedRow = main.getByRole('button', { name: '驳回：先交押金' })
+  await expect(refusedRow).toContainText('待审核')
+  await expect(async () => {
+    await main.getByRole('tab', { name: '全部' }).click()
+    await main.getByRole('tab', { name: '审核失败' }).click()
+    await expect(refusedRow).toContainText('资料不完整，请补充后重新提交', { timeout: 1000 })
+  }).toPass()
+  await refusedRow.click()
+  await expect(main.getByText('招工信息已被拒，资料不完整，请补充后重新提交')).toBeVisible()
+  await button('编辑招工').click()
+  await expect(main.getByLabel('项目所在地')).toHaveValue('遵义市-汇川区')
+  await write(page, '招工详情', '会展中心吊顶，木工六人，每天400元')
+  await button('发布').click()
+  await expect(main.getByText('遵义市·汇川区')).toBeVisible()
+  await expect(main.getByText('会展中心吊顶')).toBeVisible()
+
+  const worker = await otherPhone(browser, '13800138004')
+  await expect(async () => {
+    await worker.goto('/#/pages/TalentCenter/recruit/recruit')
+    await worker.reload()
+    await worker.getByRole('tab', { name: '最新' }).click()
+    await worker.getByRole('button', { name: '会展中心吊顶' }).click({ timeout: 1000 })
+  }).toPass()
+  await expect(worker.getByText('免责声明')).toBeVisible()
+  const dialled = leavesFor(worker)
+  await worker.getByRole('button', { name: '拨电话' }).click()
+  expect(await dialled).toBe('tel:13800138000')
+  await worker.getByRole('button', { name: '立即沟通' }).click()
+  await expect(worker).toHaveURL(new RegExp(`conversationID=C2C${seedId('罗建国')}`))
+})
+
+test('a quick notice goes out once, to the place that it shows', async ({ page }) => {
+  const main = page.getByRole('main')
+  const place = main.getByLabel('项目所在地')
+  const release = () => main.getByRole('button', { name: '发布', exact: true }).click()
+  await signIn(page)
+  await page.goto('/')
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await main.getByRole('button', { name: '人才招聘' }).click()
+  await expect(place).toHaveValue('贵州省，贵阳市')
+  await place.click()
+  await page.getByRole('button', { name: '北京市' }).dispatchEvent('click')
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(place).toHaveValue('贵州省，贵阳市')
+
+  await release()
+  await expect(page.getByText('请选择所需工种!')).toBeVisible()
+  await turn(page, '所需工种', '架子工')
+  await main.getByLabel('招工详情').fill('桥梁满堂架\n要十人')
+  await release()
+  await expect(page.getByText('招工详情字数不能少于10字!')).toBeVisible()
+  await main.getByLabel('招工详情').fill('桥梁满堂架\n要十个人')
+  await answer(page, '/api/recruit-api/releaseinfo/release', { lost: true, arrives: true, times: 1 })
+  await release()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await release()
+  await expect(main.getByRole('button', { name: '人才招聘' })).toBeVisible()
+  await page.goto('/#/pages/TalentCenter/recruitManagement/recruitManager')
+  await page.reload()
+  const row = main.getByRole('button', { name: '桥梁满堂架' })
+  await expect(row).toHaveCount(1)
+  await row.click()
+  await expect(main.getByText('贵州省·贵阳市')).toBeVisible()
+})

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, refused, signIn, test, turn } from './kit'
 
 /** Has no talent file yet. */
 const newcomer = { ...firstAccount, phone: '13800138003' }
@@ -11,15 +11,6 @@ const main = (page: Page) => page.getByRole('main')
 const tap = (page: Page, name: string, exact = true) => main(page).getByRole('button', { name, exact }).click()
 const save = (page: Page) => tap(page, '保存')
 
-/** Chooses on the wheels of a row; without names what they stand at. */
-async function turn(page: Page, row: string, ...names: string[]) {
-  await main(page).getByLabel(row).click()
-  const sheet = page.getByRole('dialog', { name: row })
-  // A year may lie far along its wheel, out of the window.
-  for (const name of names) await sheet.getByRole('button', { name, exact: true }).dispatchEvent('click')
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(sheet).toBeHidden()
-}
 /** A section of the editor or of its preview. */
 const add = (page: Page, heading: string) =>
   main(page).getByRole('heading', { name: heading }).getByRole('button').click()

@@ -11,10 +11,10 @@ export const dictionary = askOnce((code) =>
   $http.get(systemDictionaries.includes(code) ? $api.dictTree : $api.dictionaryTree, { code }, { load: false }),
 )
 
-/** A dictionary by its code, or entries that are at hand. */
-export type Entries = string | DictTreeVO[]
+/** A dictionary by its code, entries that are at hand, or what asks for others. */
+export type Entries = string | DictTreeVO[] | typeof dictionary
 export const entriesOf = async (list: Entries) =>
-  typeof list === 'string' ? dictionary(list) : { code: 200, data: list }
+  typeof list === 'function' ? list() : typeof list === 'string' ? dictionary(list) : { code: 200, data: list }
 
 const noLimit: DictTreeVO = { dictKey: '', dictValue: '不限' }
 
