@@ -37,6 +37,25 @@ test('"我的" shows the person, leads to a centre\'s own page, and signs out co
   await expect(page).toHaveURL(/home\/home$/)
 })
 
+test('a centre that does not come leaves the wish for "我的" to no other', async ({ page, context }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/userPage')
+  await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()
+  await context.setOffline(true)
+  await tap(page, '企业中心')
+  await expect(page.getByText('网络不通，页面没有打开')).toBeVisible()
+  await context.setOffline(false)
+  await page.goto('/#/pages/ProjectCenter/index')
+  await expect(main(page).getByRole('heading', { name: '建筑工程众包服务平台' })).toBeVisible()
+})
+
+test('the technology centre calls people by their real names', async ({ page }) => {
+  await keep(page, { userInfo: { userId: '1', name: '老罗', real_name: '罗建国' }, type: 'center' })
+  await signIn(page)
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  await expect(main(page).getByRole('heading', { name: '罗建国' })).toBeVisible()
+})
+
 test('name, picture and personal data change; a refused nickname goes back to the old one', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/personal-info')

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
+import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, keep, refused, signIn, test } from './kit'
 
 test('a person finds a lecture by category and state, and signs up once; a refusal keeps what was typed', async ({
   page,
@@ -28,6 +29,7 @@ test('a person finds a lecture by category and state, and signs up once; a refus
   await expect(main.getByText('剩余')).toBeVisible()
   await main.getByRole('button', { name: '立即报名' }).click()
   await expect(page).toHaveURL(/loginRegister$/)
+  await keep(page, { userInfo: { phone: firstAccount.phone, account: '13800138009' } })
   await signIn(page)
   await page.reload()
   await page.getByRole('button', { name: '返回' }).last().click()
@@ -35,7 +37,7 @@ test('a person finds a lecture by category and state, and signs up once; a refus
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('姓名不能为空!')).toBeVisible()
   await main.getByLabel('姓名').fill('罗建国')
-  await expect(main.getByLabel('电话')).toHaveValue('13800138000')
+  await expect(main.getByLabel('电话')).toHaveValue('13800138009')
 
   await answer(page, '/api/api-edu/open/enter2', { ...refused('名额已满'), times: 1 })
   await main.getByRole('button', { name: '提交' }).click()

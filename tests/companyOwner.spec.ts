@@ -95,6 +95,9 @@ test('an owner keeps the registered staff', async ({ page }) => {
   await main(page).getByLabel('证书专业').fill('机电工程')
   await pick(page, '发证日期', '确定')
   await pick(page, '有效期', '确定')
+  await answer(page, '/api/org/company/talent/add', { lost: true, arrives: true, times: 1 })
+  await tap(page, '发布')
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await tap(page, '发布')
   await answerDialog(page, '注册人员信息提交成功！')
 

@@ -4,13 +4,16 @@ import { answer, expect, refused, signIn, test } from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
-/** From the question that an expired session asks, back to the page that asked it. */
-async function signInAgain(page: Page, phone: string) {
-  await page.getByRole('button', { name: '去登录' }).click()
+async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)
   await page.getByLabel('密码').fill(firstAccount.password)
   await page.getByRole('button', { name: '立即登陆' }).click()
   await expect(page.getByText('登录成功')).toBeVisible()
+}
+/** From the question that an expired session asks, back to the page that asked it. */
+async function signInAgain(page: Page, phone: string) {
+  await page.getByRole('button', { name: '去登录' }).click()
+  await enter(page, phone)
 }
 
 for (const [who, phone, name] of [
@@ -48,6 +51,23 @@ test('what a visitor typed is still there after the sign-in', async ({ page }) =
   await page.getByRole('button', { name: '提交' }).click()
   await signInAgain(page, firstAccount.phone)
   await expect(text).toHaveValue('塔吊什么时候进场？')
+})
+
+test('the code for a payment password goes to the phone of who is signed in by then', async ({ page }) => {
+  const asked = page.getByText('短信验证码', { exact: false }).first()
+  const getCode = page.getByRole('button', { name: '获取验证码' })
+  await page.goto('/#/pages/user/PaymentForget')
+  await expect(asked).toHaveText('请输入*****短信验证码')
+  await getCode.click()
+  await enter(page, firstAccount.phone)
+  await expect(asked).toHaveText('请输入138****8000短信验证码')
+  await answer(page, '/api/kopt-user/endpoint/send-login', { ...ranOut, times: 1 })
+  await getCode.click()
+  await signInAgain(page, '13800138001')
+  await expect(asked).toHaveText('请输入138****8001短信验证码')
+  const sent = page.waitForRequest('**/send-login')
+  await getCode.click()
+  expect((await sent).postData()).toBe('phone=13800138001')
 })
 
 test('"去登录" above the login page goes back to it', async ({ page }) => {

@@ -61,7 +61,7 @@ export interface CompanyVO {
 export interface CompanyAuditVO {
   /** The company's. */
   id: string
-  auditStatus: CompanyAuditStatus
+  auditStatus?: CompanyAuditStatus
   /** Why it was rejected. */
   message?: string
   companyName?: string

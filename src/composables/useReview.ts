@@ -39,5 +39,5 @@ export type Review = ReturnType<typeof useReview>
 export type CompanyReview = Partial<CompanyAuditVO> & Reviewed
 export async function companyReview(companyId: string): Promise<ApiResult<CompanyReview> | undefined> {
   const answer = await $http.get($api.companyAuditStatus, { companyId })
-  return answer && { ...answer, data: answer.data && { ...answer.data, state: answer.data.auditStatus + 1 } }
+  return answer && { ...answer, data: answer.data && { ...answer.data, state: (answer.data.auditStatus ?? -1) + 1 } }
 }

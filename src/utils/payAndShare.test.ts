@@ -6,22 +6,28 @@ const answers = vi.fn<() => Promise<Response>>()
 vi.stubGlobal('fetch', answers)
 
 const order = { type: 'wxpay' as const, orderNo: '1', payWay: 1 }
-/** Pays, and gives what `done` was told. The browser's payment asks for its outcome. */
+/** Pays, and gives what the browser asked or told in place of a payment, and what `done` was told. */
 async function paid(answer: object, choice = false) {
   answers.mockResolvedValueOnce(Response.json(answer))
   const done = vi.fn<Parameters<typeof setPay>[1]>()
   const paying = setPay(order, done)
   const question = vi.waitUntil(() => shownDialog.value, { timeout: 100 })
   const asked = await question.then(
-    (dialog) => (dialog.answer(choice), true),
-    () => false,
+    (dialog) => (dialog.answer(choice), dialog.text),
+    () => undefined,
   )
   await paying
   return [asked, done.mock.lastCall?.[0].success]
 }
 
 test('a payment starts only with an order of the service, and tells how it ended', async () => {
-  expect(await paid({ code: 400, msg: '保证金已缴' })).toEqual([false, false])
-  expect(await paid({ code: 200, data: 'stand-in ' })).toEqual([true, false])
-  expect(await paid({ code: 200, data: 'stand-in ' }, true)).toEqual([true, true])
+  const question = '浏览器里没有支付应用，请选择支付结果'
+  expect(await paid({ code: 400, msg: '保证金已缴' })).toEqual([undefined, false])
+  expect(await paid({ code: 200, data: 'stand-in ' })).toEqual([question, false])
+  expect(await paid({ code: 200, data: 'stand-in ' }, true)).toEqual([question, true])
+})
+
+test('a browser never takes a real order for paid: it tells where one can pay', async () => {
+  const order = { code: 200, data: 'app_id=2021&method=alipay.trade.app.pay' }
+  expect(await paid(order, true)).toEqual(['浏览器里不能付款，请在手机 App 里付款', false])
 })

@@ -1,5 +1,7 @@
 import type { Path } from '@/api/path'
+import type { PageVO } from '@/api/types'
 import { once } from '@/composables/once'
+import { isListed, sendNew } from '@/composables/sendNew'
 import { useFormEnd } from '@/composables/useFormEnd'
 import { useRecordForm } from '@/composables/useRecordForm'
 import { usePage } from '@/platform/pages'
@@ -8,6 +10,7 @@ import { $http, isOK } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
 interface Kind<Row, Form> {
+  list: Path<PageVO<Row>>
   /** The record's id follows. */
   info: Path<Row>
   add: Path<null>
@@ -17,6 +20,8 @@ interface Kind<Row, Form> {
   /** And back. */
   write: (form: Form) => Row
   rules: Rule<keyof Form & string>[]
+  /** No two records of a company agree in all of these. */
+  tellApart: (keyof Row & string)[]
   done: string
 }
 
@@ -29,9 +34,16 @@ export function useOwnRecord<Row extends object, Form extends Row>(kind: Kind<Ro
     return answer && { ...answer, data: row && kind.read(row) }
   }, kind.rules)
 
+  const send = sendNew(async () => {
+    const row = kind.write(form)
+    const fields = Object.fromEntries(kind.tellApart.map((field) => [field, row[field]])) as Partial<Row>
+    return !id && isListed(kind.list, fields, { certEnname: '', companyId })
+  })
   const { tellSuccess } = useFormEnd()
   const { run: submit, busy } = once(async () => {
-    if (check() && isOK(await $http.post(id ? kind.update : kind.add, kind.write(form)))) await tellSuccess(kind.done)
+    if (!check()) return
+    const answer = await send(() => $http.post(id ? kind.update : kind.add, kind.write(form)))
+    if (isOK(answer)) await tellSuccess(kind.done)
   })
   return { form, submit, busy, ...rest }
 }
