@@ -88,7 +88,7 @@ export function paperOf(
     multipleItemScore: 0.5,
     subjectName: title,
     categoryName: training,
-    examNum: 200 + ((name.length * 541 + questions.length * 37) % 4000),
+    examNum: 200 + (Number(id.slice(-4)) % 4000),
     questions: paperOrder.flatMap((sought) => questions.filter(({ type }) => type === sought)),
   }
 }

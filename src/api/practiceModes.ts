@@ -25,6 +25,18 @@ export interface PracticeQuery {
   examTime?: string
 }
 
+type ReportField = keyof ExamReportVO
+export interface ReportFigures {
+  rate: ReportField
+  answered: ReportField
+  right: ReportField
+  wrong: ReportField
+  /** How many questions there are. */
+  whole: ReportField
+  /** How many joined the wrong questions. */
+  added: ReportField
+}
+
 export interface PracticeMode {
   /** The mode's own name, over the questions of an exam and over a paper's. */
   name: string
@@ -39,10 +51,21 @@ export interface PracticeMode {
   card: Path<AnswerSheetItemVO[] | AnswerSheetSectionVO[]>
   report: Path<ExamReportVO>
   reportTitle: string
+  /** What the report shows, by the fields that hold it. */
+  figures: ReportFigures
   /** Its report comes by itself after the last answer. */
   endsItself?: true
   /** An exam runs against the clock until it is handed in; only a practice shows what is right, and is left at any time. */
   handIn?: Path<null>
+}
+
+const figures: ReportFigures = {
+  rate: 'rightRate',
+  answered: 'totalAnswer',
+  right: 'totalRight',
+  wrong: 'totalError',
+  whole: 'totalQuestion',
+  added: 'totalError',
 }
 
 const ofPaper = ({ examId }: PracticeQuery) => ({ examId })
@@ -56,6 +79,7 @@ const pastPaper = {
   card: Exam.trueTopicAnswerCard,
   report: Exam.trueTopicReport,
   reportTitle: '考试报告',
+  figures: { ...figures, whole: 'examTotalQuestion' as const },
 }
 
 /** The ways to answer questions, by their `TestModel`: whatever differs between them stands here. */
@@ -70,6 +94,7 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     card: Exam.randomAnswerCard,
     report: Exam.randomPracReport,
     reportTitle: '练习报告',
+    figures: { ...figures, added: 'timesError' },
     endsItself: true,
   },
   2: {
@@ -82,6 +107,15 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     card: Exam.variousAnswerCard,
     report: Exam.variousPracReport,
     reportTitle: '练习报告',
+    // The rest of its subject was answered in other attempts.
+    figures: {
+      ...figures,
+      rate: 'timesRightRate',
+      answered: 'timesTotal',
+      right: 'timesRight',
+      wrong: 'timesError',
+      added: 'timesError',
+    },
     endsItself: true,
   },
   3: {
@@ -94,6 +128,7 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     card: Exam.randomExamAnswerCard,
     report: Exam.randomExamReport,
     reportTitle: '考试报告',
+    figures,
     handIn: Exam.randomExamSubmitTest,
   },
   4: { ...pastPaper, name: '练习模式', asked: ({ examId }) => ({ examId, examMode: 1 }) },

@@ -56,7 +56,7 @@ export const useRecord = <T extends OneRecord>(
 ) => useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
 
 /** A list of the service that comes whole. */
-export function useRows<T>(call: () => Promise<PageAnswer<T>>) {
-  const { record: rows, ...rest } = useAnswer(call, rowsOf<T>)
+export function useRows<T>(call: () => Promise<PageAnswer<T>>, settings?: Settings) {
+  const { record: rows, ...rest } = useAnswer(call, rowsOf<T>, settings)
   return { rows, ...rest }
 }

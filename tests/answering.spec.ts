@@ -1,0 +1,186 @@
+import type { Page } from '@playwright/test'
+import type { QuestionVO } from '../src/api/exam'
+import { practiceModes, type TestModel } from '../src/api/practiceModes'
+import { answer, chooseTraining, expect, signIn, test } from './kit'
+
+const newcomer = { phone: '13800138001', password: 'kestova123' }
+
+test.beforeEach(async ({ page }) => {
+  await signIn(page, newcomer)
+  await chooseTraining(page)
+  await page.goto('/#/pages/exam/index?PageCur=3')
+})
+
+/** Opens questions by a tap; they come as the service sent them. */
+async function questionsOf(page: Page, model: TestModel, open: () => Promise<unknown>) {
+  const sent = page.waitForResponse((answer) => answer.url().includes(practiceModes[model].fetch))
+  await open()
+  return (await (await sent).json()).data.questions as QuestionVO[]
+}
+
+const tap = (page: Page, name: string | RegExp) => page.getByRole('main').getByRole('button', { name }).click()
+const bar = (page: Page, name: string) =>
+  page.getByRole('navigation', { name: '答题' }).getByRole('button', { name }).click()
+const slide = (page: Page, number: number) => page.getByRole('article', { name: `第${number}题`, exact: true })
+
+/** Ticks all that is right, or something wrong. */
+async function tick(page: Page, questions: QuestionVO[], number: number, right = true) {
+  const { options = [], type } = questions[number - 1]!
+  const places = options.flatMap(({ ynRight }, i) => ((ynRight === 1) === right ? [i] : []))
+  for (const place of right ? places : places.slice(0, 1))
+    await slide(page, number)
+      .getByRole(type === 1 ? 'checkbox' : 'radio')
+      .nth(place)
+      .click()
+}
+const shows = (page: Page, number: number) => expect(slide(page, number)).toBeInViewport({ ratio: 0.9 })
+
+/** A finger moves over the page. */
+async function swipe(page: Page, across: number) {
+  const devtools = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 400 }] })
+  const start = across < 0 ? 320 : 70
+  await touch('touchStart', start)
+  for (const part of [0.1, 0.4, 0.7, 1]) await touch('touchMove', start + part * across)
+  await touch('touchEnd')
+}
+
+test('in a practice a right answer leads on and a wrong one shows why; its end is a report', async ({ page }) => {
+  const dialog = page.getByRole('alertdialog')
+  const card = page.getByRole('dialog', { name: '答题卡' })
+  await tap(page, /专项练习/)
+  await tap(page, '质量与合同')
+  const subject = page.getByRole('listitem').filter({ hasText: '工程质量责任' })
+  const questions = await questionsOf(page, 2, () => subject.getByRole('button', { name: '做题' }).click())
+  const last = questions.length
+
+  await tick(page, questions, 1)
+  await shows(page, 2)
+  await tick(page, questions, 2, false)
+  await expect(slide(page, 2).getByText('本题解析')).toBeVisible()
+  await expect(slide(page, 2).getByText('已答 1 次')).toBeVisible()
+  await swipe(page, -200)
+  await shows(page, 3)
+  await swipe(page, 200)
+  await swipe(page, 30)
+  await shows(page, 2)
+
+  await bar(page, '答题卡')
+  await expect(card).toContainText(`共${last}道 11`)
+  await card.getByRole('button', { name: '4', exact: true }).click()
+  for (let number = 4; number < last; number++) {
+    await tick(page, questions, number)
+    if (questions[number - 1]!.type === 1) await bar(page, '下一题')
+  }
+  await expect(dialog).toContainText('您已答至最后一题，前面还有题目未答')
+  await dialog.getByRole('button', { name: '继续答题' }).click()
+  await card.getByRole('button', { name: '3', exact: true }).click()
+  await tick(page, questions, 3)
+  await bar(page, '答题卡')
+  await card.getByRole('button', { name: String(last) }).click()
+  await tick(page, questions, last)
+  if (questions[last - 1]!.type === 1) await bar(page, '下一题')
+  await expect(dialog).toContainText('您已答完全部题目，3s后为您生成练习报告！')
+
+  await expect(page.getByText('厉害了学霸！')).toBeVisible()
+  await expect(page.getByText(`总题数 ${last}`)).toBeVisible()
+  await tap(page, '返回')
+  await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
+})
+
+test('a star, a note with a picture and an error report belong to their question, however late the rest comes', async ({
+  page,
+}) => {
+  await questionsOf(page, 1, () => tap(page, /随机练习/))
+  const note = page.getByRole('dialog', { name: '记笔记' })
+  const error = page.getByRole('dialog', { name: '纠错' })
+  await slide(page, 1).getByRole('button', { name: '收藏' }).click()
+  await expect(slide(page, 1).getByRole('button', { name: '取消收藏' })).toBeVisible()
+
+  await bar(page, '记笔记')
+  await note.getByRole('textbox').fill('质保金 3% & 5%？')
+  await page.goBack()
+  await expect(note).toBeHidden()
+  await answer(page, '/api/api-edu/question/analysis', { late: 1000, times: 1 })
+  await bar(page, '下一题')
+  await bar(page, '记笔记')
+  await expect(note.getByRole('textbox')).toHaveValue('')
+  await note.getByRole('button', { name: '关闭' }).click()
+
+  await bar(page, '上一题')
+  await bar(page, '记笔记')
+  await expect(note.getByRole('textbox')).toHaveValue('质保金 3% & 5%？')
+  const chooser = page.waitForEvent('filechooser')
+  await note.getByRole('button', { name: '添加图片' }).click()
+  await (await chooser).setFiles('public/static/seed/chat-site.jpg')
+  await expect(note.getByRole('button', { name: '查看图片' })).toBeVisible()
+  await note.getByRole('button', { name: '保存' }).click()
+  await expect(note).toBeHidden()
+  await bar(page, '查看解析')
+  await expect(slide(page, 1).getByText('质保金 3% & 5%？')).toBeVisible()
+  await expect(slide(page, 1).getByRole('button', { name: '查看图片' })).toBeVisible()
+
+  await slide(page, 1).getByRole('button', { name: '纠错' }).click()
+  await error.getByRole('button', { name: '题目不完整' }).click()
+  await error.getByRole('button', { name: '其他错误' }).click()
+  const sent = page.waitForRequest('**/api-edu/error/question')
+  await error.getByRole('button', { name: '提交' }).click()
+  expect((await sent).postDataJSON()).toMatchObject({ type: ',1,5,', images: '' })
+  await expect(error).toBeHidden()
+})
+
+test('an exam runs on while the phone sleeps, and takes every tick along when its time is over', async ({ page }) => {
+  const dialog = page.getByRole('alertdialog')
+  await page.clock.install()
+  await tap(page, /随机模考/)
+  const questions = await questionsOf(page, 3, () => tap(page, '开始考试'))
+  const several = questions.findIndex(({ type }) => type === 1) + 1
+  await answer(page, '/api/api-edu/answer/mock', { lost: true, times: 1 })
+  await tick(page, questions, 1)
+  await shows(page, 2)
+  await bar(page, '答题卡')
+  await page
+    .getByRole('dialog', { name: '答题卡' })
+    .getByRole('button', { name: String(several), exact: true })
+    .click()
+  await tick(page, questions, several)
+  await bar(page, '上一题')
+
+  await page.clock.fastForward('44:30')
+  await expect(dialog).toContainText('距离考试结束还有15分钟')
+  await dialog.getByRole('button').click()
+  await answer(page, '/api/api-edu/exam/mockSubmit', { lost: true, times: 1 })
+  await page.clock.fastForward('20:00')
+  await expect(dialog).toContainText('考试已结束，3s后将自动交卷')
+  await page.clock.runFor(3000)
+  await dialog.getByRole('button', { name: '再交一次' }).click()
+  await expect(page.getByRole('heading', { name: '考试报告' })).toBeVisible()
+  await expect(page.getByText('已做 2')).toBeVisible()
+  await expect(page.getByText('100%')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
+})
+
+test('who leaves an exam is asked first, and finds it again as it was', async ({ page }) => {
+  const dialog = page.getByRole('alertdialog')
+  await tap(page, /历年真题/)
+  await tap(page, /2024年/)
+  const questions = await questionsOf(page, 5, () => tap(page, '考试模式'))
+  await tick(page, questions, 1, false)
+  await shows(page, 2)
+  await page.goBack()
+  await dialog.getByRole('button', { name: '继续答题' }).click()
+  await shows(page, 2)
+  await page.goBack()
+  await dialog.getByRole('button', { name: '退出考试' }).click()
+  const again = await questionsOf(page, 5, () => tap(page, '考试模式'))
+  expect(again[0]!.userAnswer).toBeTruthy()
+  await expect(slide(page, 1).getByRole('radio', { checked: true })).toHaveCount(1)
+
+  await bar(page, '交卷')
+  await dialog.getByRole('button', { name: '确定交卷' }).click()
+  await expect(page.getByText('已做 1')).toBeVisible()
+  const next = await questionsOf(page, 5, () => tap(page, '再做一次'))
+  expect([next[0]!.id, next[0]!.userAnswer]).toEqual([questions[0]!.id, ''])
+})
