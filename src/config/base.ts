@@ -24,6 +24,11 @@ export const $base = {
   },
   /** Customer service. */
   hotline: '0851-8850 1200',
+  /** How a video in a talent file may look. */
+  sampleVideo: {
+    url: `${VITE_SERVICE}/api/files/documents/tower-crane.mp4`,
+    cover: `${VITE_SERVICE}/api/files/documents/tower-crane.mp4?x-oss-process=video/snapshot,t_10000,m_fast`,
+  },
   /** Who brings the two sides of the company market together: a phone number that is also a WeChat id. */
   marketContact: '13800138000',
   /** Key of the map service; without one the map shows the address alone. */
