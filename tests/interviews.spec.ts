@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import { answer, expect, keep, otherPhone, refused, signIn, test } from './kit'
 
@@ -13,37 +12,49 @@ const auditCompany = { id: seedId('company 0'), name: '贵阳砺垣建设工程�
 const craneDriver = { phone: '13800138001', name: '周德明' }
 const person = { resumeId: seedId('talent 1'), userName: craneDriver.name }
 const log = '/api/qv-api/talent-center/save-log'
-const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 
-test('a company invites, the seeker accepts and was there: each sees what the other did', async ({ page, browser }) => {
+test('a CV leads to an interview: each of two people sees what the other did', async ({ page, browser }) => {
+  const phone = await otherPhone(browser, craneDriver.phone)
+  const seeker = phone.getByRole('main')
+  await phone.goto(`/#/pages/TalentCenter/position/positionDetile?id=${seedId('post 6')}`)
+  await seeker.getByRole('button', { name: '投简历' }).click()
+  await expect(phone.getByText('简历已投递，请耐心等候回复哦~')).toBeVisible()
+  await phone.goto(seekersRecords)
+  await expect(seeker.getByText('还没有收到面试邀请')).toBeVisible()
+  await seeker.getByRole('tab', { name: '投递过' }).click()
+  await expect(seeker.getByRole('button', { name: '资料员' })).toBeVisible()
+
   const company = page.getByRole('main')
   await signIn(page)
   await keep(page, { auditCompany })
-  await page.goto(invitationOf(person))
+  await page.goto(companysRecords)
+  await company.getByRole('tab', { name: '收到简历' }).click()
+  await company.getByRole('button', { name: craneDriver.name }).click()
+  await company.getByRole('button', { name: '面试邀请' }).click()
   await company.getByRole('button', { name: '发出面试邀请' }).click()
   await expect(page.getByText('请选择面试职位')).toBeVisible()
   await company.getByRole('textbox', { name: '面试职位' }).click()
-  await page.getByRole('button', { name: '土建施工员' }).click()
+  await page.getByRole('button', { name: '资料员' }).click()
   await company.getByRole('textbox', { name: '面试时间' }).click()
   await page.getByRole('button', { name: `${new Date().getFullYear() + 1}年` }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await company.getByRole('textbox', { name: '备注' }).fill('请带上操作证')
   await company.getByRole('button', { name: '发出面试邀请' }).click()
   await expect(page.getByText('面试邀请成功！请等待人才反馈')).toBeVisible()
+  await expect(company.getByRole('heading', { name: craneDriver.name })).toBeVisible()
 
-  const phone = await otherPhone(browser, craneDriver.phone)
-  const seeker = phone.getByRole('main')
-  await phone.goto(seekersRecords)
   const invitation = seeker.getByRole('button', { name: auditCompany.name })
-  await expect(invitation).toContainText('土建施工员·8-10K')
+  await seeker.getByRole('tab', { name: '我的面试' }).click()
+  await expect(invitation).toContainText('资料员·5-8K')
   await invitation.click()
   await expect(seeker.getByText('请带上操作证')).toBeVisible()
   await seeker.getByRole('button', { name: '接受面试' }).click()
   await expect(seeker.getByRole('heading', { name: '待面试' })).toBeVisible()
-  await back(phone)
+  await phone.goBack()
   await expect(invitation).toContainText('待面试')
 
-  await page.goto(companysRecords)
+  await page.goBack()
+  await company.getByRole('tab', { name: '面试邀请' }).click()
   await company.getByRole('button', { name: craneDriver.name }).click()
   await expect(company.getByRole('listitem')).toHaveText([/接受面试.*待面试/, /发出面试邀请/])
 
