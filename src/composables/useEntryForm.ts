@@ -8,7 +8,7 @@ import { $http, isOK } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 import { useFileChanged } from './fileChange'
 import { once } from './once'
-import { holds, sendNew } from './sendNew'
+import { holds, known, sendNew } from './sendNew'
 import { takeFields } from './takeFields'
 import { useForm } from './useForm'
 
@@ -37,11 +37,7 @@ export function useEntryForm<Entry extends { id?: string }>(
   const { form, bad, check } = useForm(given, rules)
   takeFields(form)
 
-  async function entries() {
-    const answer = await list()
-    if (!isOK(answer)) throw new Error('nobody knows what arrived')
-    return rowsOf(answer.data)
-  }
+  const entries = async () => rowsOf(known(await list()))
   let sent = {}
   /** An entry that arrived without an answer is changed from then on. */
   const sendEntry = sendNew(async () => {

@@ -2,12 +2,12 @@ import { TalentCenter } from '@/api/talentCenter'
 import { UserCenter, type Resume02VO } from '@/api/userCenter'
 import { confirm, toast } from '@/platform/dialogs'
 import { open } from '@/platform/pages'
+import { rowsOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
 import { copyOf } from '@/utils/sentFile'
-import { formatDate } from '@/utils/tool'
 import { once } from './once'
 import { requireLogin } from './requireLogin'
-import { sendNew } from './sendNew'
+import { known, sendNew } from './sendNew'
 
 const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
 
@@ -18,12 +18,9 @@ async function offerFile() {
 
 /** "投简历": the talent file goes to a post as it is at this moment. */
 export function useSendCV(postId?: string) {
-  /** An earlier CV may have gone to this post: only one sent since then is this one. */
-  let since = ''
-  const send = sendNew(async () => {
-    const answer = await $http.get(TalentCenter.resumeGetList, { current: 1, size: 10 }, { load: false })
-    if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
-    return answer.data.records.some((sent) => sent.postId === postId && (sent.time ?? '').replace('T', ' ') >= since)
+  const send = sendNew(async (since) => {
+    const newest = known(await $http.get(TalentCenter.resumeGetList, { current: 1, size: 10 }, { load: false }))
+    return rowsOf(newest).some((sent) => sent.postId === postId && (sent.time ?? '').replace('T', ' ') >= since)
   })
 
   const { run, busy } = once(async () => {
@@ -33,11 +30,7 @@ export function useSendCV(postId?: string) {
 
     const copy = await $http.post(UserCenter.resume02LogSave, copyOf(file))
     if (!isOK(copy)) return
-    const sent = await send(() => {
-      // The clocks of the phone and the service differ a little.
-      since = formatDate(Date.now() - 60_000)
-      return $http.post(TalentCenter.sendWantJob, { postId, logFontPostId: copy.data })
-    })
+    const sent = await send(() => $http.post(TalentCenter.sendWantJob, { postId, logFontPostId: copy.data }))
     if (isOK(sent)) toast('简历已投递，请耐心等候回复哦~')
   })
   return { sendCV: requireLogin(run), busy }

@@ -4,7 +4,7 @@ import { once } from '@/composables/once'
 import type { PageAnswer } from '@/composables/usePagedList'
 import type { OneRecord } from '@/composables/useRecord'
 import { useRecordForm } from '@/composables/useRecordForm'
-import { holds, sendNew } from '@/composables/sendNew'
+import { holds, known, sendNew } from '@/composables/sendNew'
 import { takeFields } from '@/composables/takeFields'
 import { toast } from '@/platform/dialogs'
 import { back, below, usePage } from '@/platform/pages'
@@ -46,9 +46,8 @@ export function useRelease<Form extends Owned>(given: Release<Form>) {
   let wanted: OnOff = 0
   /** What arrived without an answer is edited from then on, and not sent again if it is as it should be. */
   const sendOnce = sendNew(async () => {
-    const answer: ApiResult<unknown> | undefined = await (stored ?? newest)()
-    if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
-    const rows = stored ? [answer.data] : rowsOf(answer.data as Form[])
+    const held = known<unknown>(await (stored ?? newest)())
+    const rows = stored ? [held] : rowsOf(held as Form[])
     const there = (rows as Form[]).find((row) => holds(row, form.id ? { id: form.id } : fieldsOf(sent)))
     if (!there) return false
     const { id, orderNo, onOff } = there

@@ -1,7 +1,7 @@
 import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
-import { sendNew } from '@/composables/sendNew'
-import { $http, isOK } from '@/utils/request'
+import { known, sendNew } from '@/composables/sendNew'
+import { $http } from '@/utils/request'
 
 interface Own {
   id?: string
@@ -17,9 +17,7 @@ export function saveOwn(
 ) {
   let made: string | undefined
   const send = sendNew(async () => {
-    const answer = await ask()
-    if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
-    made = answer.data.id
+    made = known(await ask()).id
     return false
   })
   return <T extends Own>(record: T) => {
