@@ -1,6 +1,7 @@
 import { firstAccount } from '../service/accounts'
 import type { Page } from '@playwright/test'
-import { answer, expect, refused, signIn, test } from './kit'
+import { seedId } from '../service/kit'
+import { answer, expect, keep, refused, signIn, test } from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
@@ -41,6 +42,15 @@ test('a page whose session ran out asks again by itself after the sign-in', asyn
   await page.goto('/#/pages/CompanyCenter/mine/module/mineCompany')
   await signInAgain(page, firstAccount.phone)
   await expect(page.getByText('贵阳砺垣建设工程有限公司')).toBeVisible()
+})
+
+test('a recruiter whose session ran out goes on for the same company', async ({ page }) => {
+  await signIn(page)
+  await keep(page, { auditCompany: { id: seedId('company 5') } })
+  await answer(page, '/api/recruit-api/post/mine-post', { ...ranOut, times: 1 })
+  await page.goto('/#/pages/TalentCenter/postManagement/postManager')
+  await signInAgain(page, firstAccount.phone)
+  await expect(page.getByText('二氧化碳保护焊焊工')).toBeVisible()
 })
 
 test('what a visitor typed is still there after the sign-in', async ({ page }) => {

@@ -11,6 +11,9 @@ import { $http, isOK } from '@/utils/request'
 /** Counts the sessions that ended: an answer that was asked for in one of them changes nothing in the next. */
 let ended = 0
 
+/** Who signs in again, after a session that ran out, goes on for the same company. */
+let before: { userId?: string; company: AuditCompany } | undefined
+
 const idOf = ({ userId, id }: Partial<UserInfo>) => userId ?? id
 
 /** The signed-in user, in storage and for reactive views. */
@@ -33,6 +36,8 @@ export const useSession = defineStore('session', {
     SET_USER_INFO(record: UserInfo) {
       this.userInfo = record
       if (this.person) this.person.id = idOf(record)
+      if (before?.userId && before.userId === idOf(record)) this.setCompany(before.company)
+      before = undefined
       stored.setUserInfo(record)
     },
     setCompany(company: AuditCompany) {
@@ -51,6 +56,7 @@ export const useSession = defineStore('session', {
     },
     endSession() {
       ended++
+      before = { userId: this.userId, company: this.auditCompany }
       endChat()
       stored.removeToken()
       stored.removeRefreshToken()
