@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { changeSalary, formatbytes, numberFormat } from './filters'
+import { changeSalary, formatbytes, numberFormat, sexAndYears } from './filters'
 
 test.each([
   [undefined, 0],
@@ -34,3 +34,9 @@ test.each([
   [999999, '1.00 MB'],
   [2.5e6, '2.50 MB'],
 ])('formatbytes(%s) is %s', (bytes, text) => expect(formatbytes(bytes)).toBe(text))
+
+test.each([
+  [1, 12, '男 | 从业12年'],
+  [2, -1, '女 | 未知'],
+  [undefined, 0, '未知 | 未知'],
+])('sexAndYears(%s, %s) is %s', (sex, years, text) => expect(sexAndYears(sex, years)).toBe(text))

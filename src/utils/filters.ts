@@ -19,6 +19,10 @@ export function changeSalary(text?: string | null) {
 /** "13800138000" is "138****8000". */
 export const maskedPhone = (phone?: string | null) => phone && `${phone.slice(0, 3)}****${phone.slice(7)}`
 
+/** "男 | 从业12年", as far as somebody told it. */
+export const sexAndYears = (sex?: number, years?: number) =>
+  `${['', '男', '女'][sex ?? 0] || '未知'} | ${Number(years) > 0 ? `从业${years}年` : '未知'}`
+
 const byteUnits = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
 
 /** A size in three digits: 1234 bytes are "1.23 KB". What rounds to 1000 is written in the next unit. */
