@@ -191,7 +191,7 @@ test('a refused labour notice says why, is written anew, and leads others to its
 
 test('a quick notice goes out once, to the place that it shows', async ({ page }) => {
   const main = page.getByRole('main')
-  const place = main.getByLabel('项目所在地')
+  const place = main.getByRole('textbox', { name: '项目所在地' })
   const release = () => main.getByRole('button', { name: '发布', exact: true }).click()
   await signIn(page)
   await page.goto('/')

@@ -1,18 +1,18 @@
 import type { OnOff } from '@/api/talentCenter'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/once'
+import { useFormEnd } from '@/composables/useFormEnd'
 import type { PageAnswer } from '@/composables/usePagedList'
 import type { OneRecord } from '@/composables/useRecord'
 import { useRecordForm } from '@/composables/useRecordForm'
 import { holds, known, sendNew } from '@/composables/sendNew'
 import { takeFields } from '@/composables/takeFields'
 import { toast } from '@/platform/dialogs'
-import { back, below, usePage } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
-type Owned = OneRecord & { id?: string; orderNo?: string; onOff?: OnOff }
+type Owned = OneRecord & { id?: string; orderNo?: string; onOff?: OnOff; createTime?: string; updateTime?: string }
 
 interface Release<Form> {
   /** What is published, as the person is told. */
@@ -44,11 +44,17 @@ export function useRelease<Form extends Owned>(given: Release<Form>) {
   const fieldsOf = (record: Form) => Object.fromEntries(kept.map((field) => [field, record[field]]))
   let sent = {} as Form
   let wanted: OnOff = 0
+  /** What was sent last, as the service has it. */
+  async function arrived(since: string) {
+    if (stored) return known(await stored())
+    const rows = rowsOf(known(await newest())).filter(
+      ({ createTime, updateTime = createTime ?? '' }) => updateTime >= since,
+    )
+    return rows.find((row) => holds(row, form.id ? { id: form.id } : fieldsOf(sent)))
+  }
   /** What arrived without an answer is edited from then on, and not sent again if it is as it should be. */
-  const sendOnce = sendNew(async () => {
-    const held = known<unknown>(await (stored ?? newest)())
-    const rows = stored ? [held] : rowsOf(held as Form[])
-    const there = (rows as Form[]).find((row) => holds(row, form.id ? { id: form.id } : fieldsOf(sent)))
+  const sendOnce = sendNew(async (since) => {
+    const there = await arrived(since)
     if (!there) return false
     const { id, orderNo, onOff } = there
     const moved = onOff !== form.onOff && !onOff === !wanted
@@ -56,17 +62,13 @@ export function useRelease<Form extends Owned>(given: Release<Form>) {
     return moved && holds(there, fieldsOf(form))
   })
 
-  const { later } = usePage()
+  const { toastSaved } = useFormEnd()
   const { run: release, busy } = once(async (onOff: 0 | 1) => {
     if (!check()) return
-    // The person may be back there before the answer.
-    const under = below<{ callback(): unknown }>()
     wanted = onOff
     const answer = await sendOnce(() => send((sent = { ...form, onOff })))
-    if (!isOK(answer)) return answer && toast(answer.msg || `${name}发布失败！`, { ms: 2000 })
-    toast(`${name}发布成功！`, { ms: 2000 })
-    under?.callback?.()
-    await later(1500, back)
+    if (isOK(answer)) await toastSaved(`${name}发布成功！`)
+    else if (answer) toast(answer.msg || `${name}发布失败！`, { ms: 2000 })
   })
   return { form, bad, state, load, release, busy }
 }
