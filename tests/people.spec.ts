@@ -53,6 +53,28 @@ test('a recruiter whose session ran out goes on for the same company', async ({ 
   await expect(page.getByText('二氧化碳保护焊焊工')).toBeVisible()
 })
 
+test('another person finds their own in every page that lies below, a list and a centre among them', async ({
+  page,
+}) => {
+  const shown = page.getByRole('main')
+  await signIn(page)
+  await page.goto('/#/pages/TalentCenter/index?type=我的')
+  await expect(shown).toContainText('罗建国')
+  await page.goto('/#/pages/ProjectCenter/personalCenter/agMyDemand')
+  await expect(shown).toContainText('山地边坡测量放线')
+  await answer(page, '/api/kopt-user/endpoint/modify', { ...ranOut, times: 1 })
+  await page.goto('/#/pages/my/userInfo/index')
+  await expect(shown.getByLabel('昵称')).toHaveValue('罗建国')
+  await page.getByRole('button', { name: '保存' }).click()
+  await signInAgain(page, '13800138001')
+  await expect(shown.getByLabel('昵称')).toHaveValue('周德明')
+  await page.goBack()
+  await expect(shown).toContainText('住宅楼土建结算审核')
+  await expect(shown).not.toContainText('山地边坡测量放线')
+  await page.goBack()
+  await expect(shown).toContainText('周德明')
+})
+
 test('what a visitor typed is still there after the sign-in', async ({ page }) => {
   await page.goto('/#/pages/CompanyCenter/enterpriseLibrary/module/leaveMessage?companyId=1')
   const text = page.getByRole('main').getByRole('textbox').last()
