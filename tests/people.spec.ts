@@ -75,6 +75,20 @@ test('another person finds their own in every page that lies below, a list and a
   await expect(shown).toContainText('周德明')
 })
 
+test('another person who signs in at a second window finds nothing of the first one in either', async ({ page }) => {
+  const nickname = page.getByRole('main').getByLabel('昵称')
+  await signIn(page)
+  await page.goto('/#/pages/my/userInfo/index')
+  await expect(nickname).toHaveValue('罗建国')
+  const second = await page.context().newPage()
+  await second.goto('/#/pages/loginRegister/loginRegister')
+  await enter(second, '13800138001')
+  await second.close()
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+  await page.goto('/#/pages/my/userInfo/index')
+  await expect(nickname).toHaveValue('周德明')
+})
+
 test('what a visitor typed is still there after the sign-in', async ({ page }) => {
   await page.goto('/#/pages/CompanyCenter/enterpriseLibrary/module/leaveMessage?companyId=1')
   const text = page.getByRole('main').getByRole('textbox').last()

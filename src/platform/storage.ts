@@ -86,3 +86,7 @@ export const storage = {
     }
   },
 }
+
+/** When another window of the browser wrote this key. */
+export const onWrittenElsewhere = (key: string, action: () => void) =>
+  addEventListener('storage', (event) => event.key === key && action())

@@ -2,7 +2,9 @@ import { defineStore } from 'pinia'
 import { $api } from '@/api/global'
 import { LoginRegister } from '@/api/loginRegister'
 import type { OAuthToken, UserInfo } from '@/api/types'
+import { restart } from '@/platform/install'
 import type { Person } from '@/platform/pages'
+import { onWrittenElsewhere } from '@/platform/storage'
 import * as stored from '@/utils/authStorage'
 import type { AuditCompany } from '@/utils/authStorage'
 import { endChat } from '@/utils/initializeTIM'
@@ -83,3 +85,11 @@ export const useSession = defineStore('session', {
     },
   },
 })
+
+/** Somebody else who signs in at another window of the browser is who uses this one: nothing shown here is theirs. */
+export const followOtherWindows = () =>
+  onWrittenElsewhere('userInfo', () => {
+    const { userId } = useSession()
+    const id = idOf(stored.getUserInfo() || {})
+    if (userId && id && id !== userId) restart()
+  })
