@@ -134,9 +134,13 @@ interface Replacement {
 }
 
 /** Makes the calls of one service path late, refused, odd or lost. */
-export const answer = (page: Page, path: string, { status = 200, body, late = 0, lost, arrives, times }: Replacement) =>
+export const answer = (
+  page: Page,
+  path: string | RegExp,
+  { status = 200, body, late = 0, lost, arrives, times }: Replacement,
+) =>
   page.route(
-    (url) => url.pathname === path,
+    (url) => (typeof path === 'string' ? url.pathname === path : path.test(url.pathname)),
     async (route) => {
       await new Promise((resolve) => setTimeout(resolve, late))
       if (arrives) await route.fetch()

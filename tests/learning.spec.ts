@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, signIn, test } from './kit'
+import { firstAccount, smsCode } from '../service/accounts'
+import { answer, expect, fillWallet, pay, refused, signIn, test } from './kit'
+
+const newcomer = { ...firstAccount, phone: '13800138001' }
 
 const video = (page: Page) => page.getByLabel('视频', { exact: true })
 const seconds = (page: Page) => video(page).evaluate((video: HTMLVideoElement) => video.currentTime)
@@ -29,4 +32,68 @@ test('a stream plays where the browser has no player of its own for it', async (
   await page.getByRole('article').filter({ hasText: '招标投标的十个' }).getByRole('button', { name: '回放' }).click()
   await expect.poll(() => seconds(page)).toBeGreaterThan(1)
   await expect(video(page)).toHaveAttribute('src', /^blob:/)
+})
+
+test('a course is paid for through the basket, and then all of it plays', async ({ page }) => {
+  const main = page.getByRole('main').filter({ visible: true })
+  const course = main.getByRole('button', { name: /平法识图/ })
+  await signIn(page, newcomer)
+  await page.goto('/#/pages/exam/course/demand/index')
+  await fillWallet(page, newcomer)
+  await page.getByRole('tab', { name: '八大员' }).click()
+  await answer(page, /\/api-edu\/course\/\d+$/, { ...refused('服务维护中'), times: 1 })
+  await course.click()
+  await expect(main.getByText('免费')).toHaveCount(0)
+  await main.getByRole('button', { name: '重新加载' }).click()
+
+  await main.getByRole('button', { name: '播放', exact: true }).click()
+  await expect.poll(() => seconds(page)).toBeGreaterThan(0)
+  await main.getByRole('button', { name: /第2讲/ }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('该视频需要报名才能播放')
+  await page.getByRole('alertdialog').getByRole('button', { name: '立即报名' }).click()
+
+  // A second course comes into the basket and goes again.
+  await main.getByRole('button', { name: '选择报名课程' }).click()
+  await expect(main.getByRole('button', { name: /招标投标案例/ }), 'a free course').toBeDisabled()
+  await main.getByRole('button', { name: /法规数字考点/ }).click()
+  await main.getByRole('button', { name: '选好了' }).click()
+  await expect(main.getByText('共 2 件')).toContainText('￥118.90')
+  await main.getByRole('button', { name: '选择报名课程' }).click()
+  await main
+    .getByRole('button', { name: /法规数字考点/ })
+    .first()
+    .click()
+  await main.getByRole('button', { name: '选好了' }).click()
+  await main.getByRole('button', { name: '提交订单' }).dblclick()
+  await pay(page)
+
+  await expect(main.getByRole('button', { name: '立即报名' })).toHaveCount(0)
+  await main.getByRole('button', { name: /第2讲/ }).click()
+  await expect.poll(() => seconds(page)).toBeGreaterThan(0)
+  await page.goto('/#/pages/exam/mine/myCourse/index')
+  await expect(course).toBeVisible()
+})
+
+test('a company leaves its number for a group', async ({ page }) => {
+  const submit = page.getByRole('button', { name: '提交' })
+  await page.goto('/#/pages/exam/signup/groupSignup')
+  await submit.click()
+  await expect(page.getByText('请输入公司名称')).toBeVisible()
+  await page.getByLabel('公司名称').fill('黔筑建设工程有限公司')
+  await page.getByLabel('联系电话').fill('1380013800')
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByText('请输入正确的联系电话')).toBeVisible()
+  await page.getByLabel('联系电话').fill('13800138000')
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await expect(page.getByText(/重新获取\d+s/)).toBeVisible()
+  await page.getByLabel('验证码').fill('999999')
+  await submit.click()
+  await expect(page.getByText('短信验证码错误或已失效')).toBeVisible()
+  await page.getByLabel('验证码').fill(smsCode)
+  await submit.dblclick()
+  await expect(page.getByRole('alertdialog')).toContainText('报名成功')
+  await page.getByRole('button', { name: '我知道了' }).click()
+  await expect(page.getByLabel('公司名称')).toHaveValue('')
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page, 'nothing typed is left to be asked about').not.toHaveURL(/groupSignup/)
 })

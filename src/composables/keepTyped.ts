@@ -1,6 +1,7 @@
 import { onMounted, watch } from 'vue'
 import { confirm } from '@/platform/dialogs'
 import { onBack, usePage } from '@/platform/pages'
+import { UnNullString } from '@/utils/tool'
 
 /** A thumb that slips costs nobody a form: while its fields are there, the user's way out of the page asks first. */
 export function keepTyped(form: object) {
@@ -13,7 +14,7 @@ export function keepTyped(form: object) {
   onMounted(() => {
     for (const act of ['click', 'input']) page.layer?.addEventListener(act, touch, { capture: true, once: true })
   })
-  watch(form, () => (typed ||= touched && !!fields()))
+  watch(form, () => (typed = (typed || (touched && !!fields())) && Object.values(form).some(UnNullString)))
 
   onBack((by) => {
     if (by === 'page' || !typed || page.changing || !fields()) return

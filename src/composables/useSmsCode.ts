@@ -40,16 +40,26 @@ export function useTickets(phone: () => Phone) {
   }
 }
 
+interface Settings {
+  /** What is said of a number that can't be one. */
+  wrong?: string
+  urlencoded?: boolean
+}
+
 /** Asks for a code by SMS; `smsId` goes with the typed code. The next request has to wait, whatever came of this one. */
-export function useSmsCode(url: Path<SmsTicket | number>, phone: () => Phone) {
+export function useSmsCode(
+  url: Path<SmsTicket | number>,
+  phone: () => Phone,
+  { wrong = '手机号格式有误，请输入正确的手机号码！', urlencoded = true }: Settings = {},
+) {
   const { ids, smsId, left, wait } = useTickets(phone)
 
   async function send() {
     const to = phone()
     if (left.value) return
-    if (!validate.isPhone({ required: true }, to)) return toast('手机号格式有误，请输入正确的手机号码！', { ms: 2000 })
+    if (!validate.isPhone({ required: true }, to)) return toast(wrong, { ms: 2000 })
     wait(60, to)
-    const answer = await $http.post(url, { phone: to }, { urlencoded: true }).catch(tellLost)
+    const answer = await $http.post(url, { phone: to }, { urlencoded }).catch(tellLost)
     // Of an error the person has been told.
     if (!answer) return
     const id = ticketOf(answer)

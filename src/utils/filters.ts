@@ -1,3 +1,5 @@
+import { UnNullString } from './tool'
+
 export { formatDate as formatTime } from './tool'
 
 /** Counts from 10000 on in 万, 亿 or 万亿. */
@@ -22,6 +24,9 @@ export const maskedPhone = (phone?: string | null) => phone && `${phone.slice(0,
 /** "男 | 从业12年", as far as somebody told it. */
 export const sexAndYears = (sex?: number, years?: number) =>
   `${['', '男', '女'][sex ?? 0] || '未知'} | ${Number(years) > 0 ? `从业${years}年` : '未知'}`
+
+/** An amount in fen as yuan; a bare 0 where there is none. */
+export const yuan = (fen?: number | string) => (UnNullString(fen) ? (Number(fen) / 100).toFixed(2) : 0)
 
 const byteUnits = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
 
