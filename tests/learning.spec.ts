@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, fillWallet, pay, refused, signIn, test } from './kit'
+import { answer, expect, fillWallet, keep, pay, refused, signIn, test } from './kit'
 
 const newcomer = { ...firstAccount, phone: '13800138001' }
 
@@ -96,4 +96,70 @@ test('a company leaves its number for a group', async ({ page }) => {
   await expect(page.getByLabel('公司名称')).toHaveValue('')
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page, 'nothing typed is left to be asked about').not.toHaveURL(/groupSignup/)
+})
+
+test('an open order is paid or cancelled, a closed one goes; one that cannot be read stays in its list', async ({
+  page,
+}) => {
+  const order = (name: string) => page.getByRole('article').filter({ hasText: name })
+  await signIn(page)
+  await page.goto('/#/pages/exam/mine/order/live')
+  await fillWallet(page)
+  await page.getByRole('tab', { name: '待支付' }).click()
+  await order('成本与进度').getByRole('button', { name: '付款' }).click()
+  await pay(page)
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(order('成本与进度')).toHaveCount(0)
+
+  await page.goto('/#/pages/exam/mine/order/library')
+  await expect(page.getByRole('heading', { name: '资料订单' })).toBeVisible()
+  await page.getByRole('tab', { name: '待支付' }).click()
+  const name = '法规数字考点一页纸'
+  await answer(page, '/api/api-edu/materialkit/cancel', { arrives: true, lost: true, times: 1 })
+  await order(name).getByRole('button', { name: '取消订单' }).click()
+  await expect(order(name)).toHaveCount(0)
+  await page.getByRole('tab', { name: '已关闭' }).click()
+  await expect(order(name)).not.toContainText('合计')
+  await order(name).getByRole('button', { name: '删除' }).click()
+  await expect(order(name)).toHaveCount(0)
+
+  const odd = {
+    id: '1',
+    orderNo: '16',
+    title: '旧订单',
+    createTime: '2026-03-24 09:00:00',
+    orderStatus: 7,
+    realPrice: 0,
+  }
+  const orders = [{ ...odd, detail: '[{"name":' }, odd]
+  await answer(page, /\/order\/(course|live|material)$/, { body: { code: 200, data: { records: orders, pages: 1 } } })
+  for (const kind of ['course', 'live', 'library']) {
+    await page.goto(`/#/pages/exam/mine/order/${kind}`)
+    await expect(page.getByRole('main').filter({ visible: true }).getByText('合计：￥0.00')).toHaveCount(2)
+  }
+})
+
+test('a search finds lessons and courses, and its word is there next time', async ({ page }) => {
+  const main = page.getByRole('main').filter({ visible: true })
+  const older = ['塔吊', '钢筋', '网络计划', '造价', '消防', '防水', '测量', '安全', '法规', '合同']
+  await keep(page, { searchHistory: older })
+  await page.goto('/#/pages/exam/search/index')
+  await expect(main.getByRole('button', { name: '防水' })).toHaveCount(0)
+  await main.getByRole('button', { name: '展开全部' }).click()
+  await expect(main.getByRole('button', { name: '合同' })).toBeVisible()
+
+  const field = main.getByPlaceholder('搜课程/直播')
+  await field.fill('招标投标')
+  await field.press('Enter')
+  await expect(main.getByRole('article')).toHaveCount(1)
+  await main.getByRole('tab', { name: '课程' }).click()
+  await expect(main.getByRole('button', { name: /招标投标案例/ })).toBeVisible()
+  await field.fill('网络计划')
+  await field.press('Enter')
+  await expect(main.getByRole('button', { name: /双代号网络计划/ })).toBeVisible()
+  await expect(main.getByRole('button', { name: /招标投标案例/ })).toHaveCount(0)
+
+  await page.reload()
+  await main.getByRole('button', { name: '展开全部' }).click()
+  await expect(main.getByRole('button', { name: /^(招标投标|塔吊|合同)$/ })).toHaveText(['招标投标', '塔吊'])
 })
