@@ -59,6 +59,7 @@ test('a sent CV leaves the list once it is gone; a post taken down is not opened
 
 test('what was collected opens, unless it was taken down', async ({ page }) => {
   const main = page.getByRole('main')
+  await signIn(page)
   await answer(
     page,
     '/api/api-user/collect/manager',
