@@ -163,3 +163,41 @@ test('a search finds lessons and courses, and its word is there next time', asyn
   await main.getByRole('button', { name: '展开全部' }).click()
   await expect(main.getByRole('button', { name: /^(招标投标|塔吊|合同)$/ })).toHaveText(['招标投标', '塔吊'])
 })
+
+test('a kit is bought as far as it is not paid; its files are there without a connection', async ({ page }) => {
+  const main = page.getByRole('main').filter({ visible: true })
+  const entry = (name: string) => main.getByRole('article').filter({ hasText: name })
+  await signIn(page, newcomer)
+  await page.goto('/#/pages/exam/library/index')
+  await fillWallet(page, newcomer)
+  const kit = entry('建筑实务案例突破')
+  await kit.getByRole('button', { name: '展开' }).click()
+  await entry('网络计划计算表').getByRole('button', { name: '￥9.90' }).click()
+  await pay(page)
+  await expect(kit).toContainText('￥19.90')
+  await kit.getByRole('button', { name: '全部购买' }).click()
+  await expect(page.getByRole('dialog')).toContainText('￥19.90')
+  await pay(page)
+  await expect(kit.getByRole('button', { name: '全部购买' })).toHaveCount(0)
+
+  await page.goto('/#/pages/exam/mine/myLibrary/index')
+  await kit.getByRole('button', { name: '展开' }).click()
+  const save = entry('采分点清单').getByRole('button', { name: '下载', exact: true })
+  const file = '/api/api-edu/materialkit/download'
+  await answer(page, file, { ...refused('请先购买这份资料'), times: 1 })
+  await save.click()
+  await expect(page.getByText('下载失败')).toBeVisible()
+  // The same document takes its place again, another one of its name gets one of its own.
+  for (const changed of [false, false, true]) {
+    if (changed) await answer(page, file, { body: { 清单: '另一份' }, times: 1 })
+    const saved = page.waitForEvent('download')
+    await save.click()
+    await saved
+  }
+
+  await page.route('**/api/**', (route) => route.abort())
+  await page.getByRole('tab', { name: '已下载' }).click()
+  await expect(main.getByRole('article')).toHaveText([/采分点清单\(2\)\.txt/, /采分点清单\.txt大小：174 B/])
+  await entry('采分点清单.txt').getByRole('button').click()
+  await expect(page.getByRole('dialog')).toContainText('塔吊限位器灵敏')
+})

@@ -37,10 +37,10 @@ export function useDocDownload(folder: string, { ring = false } = {}) {
     running = new AbortController()
     const done = ring ? () => {} : loading('下载中')
     count?.()
-    const path = folder + fileName(title || '文档', extension ?? extensionOf(url))
+    let path = folder + fileName(title || '文档', extension ?? extensionOf(url))
     const onProgress = (part: number) => (totalRate.value = Math.ceil(part * 100))
     try {
-      await files.download(url, path, { headers: bearerFor(url), onProgress, signal: running.signal })
+      path = await files.download(url, path, { headers: bearerFor(url), onProgress, signal: running.signal })
     } catch (error) {
       console.debug('download', error)
       return void (running.signal.aborted || toast('下载失败'))

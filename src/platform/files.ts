@@ -8,9 +8,12 @@ const folder = () => (isPhone ? import('./phoneFolder') : import('./browserFolde
 
 /** The app's own folder of documents, by paths such as `_doc/technology/规范.pdf`. */
 export const files = {
-  /** Rejects when no document came; what lay at the path before stays then. */
+  /** Answers where the document lies; rejects when none came. */
   async download(url: string, path: string, transfer?: Transfer) {
-    await files.write(path, await download(url, transfer))
+    const file = await download(url, transfer)
+    const place = await placeFor(path, file)
+    await files.write(place, file)
+    return place
   },
   write: async (path: string, file: Blob) => (await folder()).write(path, file),
   /** The files that lie directly in a folder, `_doc/technology/`; none where it does not exist. */
@@ -24,6 +27,22 @@ export const files = {
   /** With the phone's application for its type; a browser saves it among the downloads. */
   open: async (path: string) => (await folder()).open(path),
   remove: async (path: string) => (await folder()).remove(path),
+}
+
+async function isSame(path: string, file: Blob) {
+  const [kept, came] = await Promise.all([files.read(path), file].map(async (each) => (await each).arrayBuffer()))
+  const bytes = new Uint8Array(kept!)
+  return new Uint8Array(came!).every((byte, i) => byte === bytes[i])
+}
+
+/** Two documents of one name are two files, and the second gets a number; the same one takes its own place again. */
+async function placeFor(path: string, file: Blob) {
+  const ending = path.lastIndexOf('.')
+  for (let n = 1; ; n++) {
+    const place = n > 1 ? `${path.slice(0, ending)}(${n})${path.slice(ending)}` : path
+    const size = await files.size(place)
+    if (size === undefined || (size === file.size && (await isSame(place, file)))) return place
+  }
 }
 
 // Separators, what Windows and Android refuse, and signs that are not seen but turn a name round.

@@ -4,7 +4,7 @@ import { storage } from './storage'
 /** Hands a native package to the system's own installer; a browser saves it. */
 export async function installNative(file: Blob) {
   const { files } = await import('./files')
-  const path = '_doc/update/kestova.apk'
+  const path = '_doc/package/kestova.apk'
   await files.write(path, file)
   await files.open(path)
 }

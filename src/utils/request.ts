@@ -83,7 +83,7 @@ export function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T
 }
 
 const isObjectStorage = (url: string) => /\/oss\/(endpoint\/)?put-file/.test(url)
-const addressOf = (url: string) => `${$base.baseUrl}/${url.replace(/^\//, '')}`
+export const addressOf = (url: string) => `${$base.baseUrl}/${url.replace(/^\//, '')}`
 
 function headersOf(url: string, { hideAuth, header }: CallOptions): Record<string, string> {
   if (isObjectStorage(url)) return { ...header }

@@ -1,0 +1,2 @@
+/** Where the phone keeps downloaded materials. */
+export const materialFolder = '_doc/update/'
