@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { dictionary } from '@/composables/dictionaries'
+import { dictionary } from '@/composables/choices/dictionaries'
 import { isOK } from '@/utils/request'
 import { filterNodes, type FilterMenu, type FilterNode, type FilterReport } from './filterMenus'
 

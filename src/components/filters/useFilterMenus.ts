@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import type { ApiResult } from '@/api/types'
-import { dictionary } from '@/composables/dictionaries'
+import { dictionary } from '@/composables/choices/dictionaries'
 import { isOK } from '@/utils/request'
 import { filterNodes, type FilterMenu, type NodeOptions, type ServiceNode } from './filterMenus'
 

@@ -1,5 +1,5 @@
 import type { CompanyAuditStatus, CompanyVO } from '@/api/companyCenter'
-import { requireLogin } from '@/composables/requireLogin'
+import { requireLogin } from '@/composables/signIn/requireLogin'
 import { open } from '@/platform/pages'
 
 /** How a claim stands that was sent and not rejected. */

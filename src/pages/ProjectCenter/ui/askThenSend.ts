@@ -1,6 +1,6 @@
 import type { Path } from '@/api/path'
 import { ProjectCenter } from '@/api/projectCenter'
-import { once } from '@/composables/once'
+import { once } from '@/composables/actions/once'
 import { confirm, toast } from '@/platform/dialogs'
 import { below } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'

@@ -1,8 +1,8 @@
 import { computed, proxyRefs } from 'vue'
 import type { OnOff, OwnedStage } from '@/api/talentCenter'
 import type { ApiResult } from '@/api/types'
-import { once } from '@/composables/once'
-import { useRecord, type OneRecord } from '@/composables/useRecord'
+import { once } from '@/composables/actions/once'
+import { useRecord, type OneRecord } from '@/composables/records/useRecord'
 import { below } from '@/platform/pages'
 
 type Owned = OneRecord & { id?: string; onOff?: OnOff; onOffRemarks?: string }

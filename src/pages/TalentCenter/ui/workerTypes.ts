@@ -1,4 +1,4 @@
-import { dictionary } from '@/composables/dictionaries'
+import { dictionary } from '@/composables/choices/dictionaries'
 import { isOK } from '@/utils/request'
 
 /** The trades of building workers: a branch of the posts. */

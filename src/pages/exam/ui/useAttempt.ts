@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import type { AnswerSheetItemVO, AnswerSheetSectionVO } from '@/api/exam'
 import type { PracticeMode, PracticeQuery } from '@/api/practiceModes'
-import { useRecord } from '@/composables/useRecord'
+import { useRecord } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
 import { back, usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
-import { usePagedList } from '@/composables/usePagedList'
+import { usePagedList } from '@/composables/lists/usePagedList'
 import { $http } from '@/utils/request'
 
 /** A list under `selectNav`. */

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { Exam } from '@/api/exam'
-import { useRecord } from '@/composables/useRecord'
+import { useRecord } from '@/composables/records/useRecord'
 import { useTraining } from '@/store/training'
 import { $http } from '@/utils/request'
 import { daysUntil } from './daysUntil'

@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { useCountdown } from '@/composables/useCountdown'
+import { useCountdown } from '@/composables/forms/useCountdown'
 
 const lastQuarter = 15 * 60
 const twoDigits = (part: number) => String(part).padStart(2, '0')

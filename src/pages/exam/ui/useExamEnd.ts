@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { PracticeMode } from '@/api/practiceModes'
-import { once } from '@/composables/once'
+import { once } from '@/composables/actions/once'
 import { alert, confirm, refuseDialog } from '@/platform/dialogs'
 import { onBack, replace, usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'

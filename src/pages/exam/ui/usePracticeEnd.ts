@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { once } from '@/composables/once'
+import { once } from '@/composables/actions/once'
 import { alert, confirm } from '@/platform/dialogs'
 import { current, onBack, open, usePage } from '@/platform/pages'
 import { openIn } from './answerSheet'

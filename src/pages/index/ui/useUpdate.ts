@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { once } from '@/composables/once'
+import { once } from '@/composables/actions/once'
 import { openOutside } from '@/platform/browser'
 import { networkType } from '@/platform/device'
 import { alert, confirm, loading, toast } from '@/platform/dialogs'

@@ -1,6 +1,6 @@
 import type { Path } from '@/api/path'
 import { entryCalls, type FileLists } from '@/api/userCenter'
-import { useEntryForm } from '@/composables/useEntryForm'
+import { useEntryForm } from '@/composables/forms/useEntryForm'
 import { $http } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 

@@ -1,6 +1,6 @@
 import { ProviderType, type ProviderApplication } from '@/api/projectCenter'
 import type { FormRow } from '@/components/forms/formRow'
-import { filled } from '@/composables/useForm'
+import { filled } from '@/composables/forms/useForm'
 import type { Rule } from '@/utils/validate'
 
 export type Application = Partial<ProviderApplication>

@@ -3,8 +3,8 @@ import type { ApiResult } from '@/api/types'
 import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
-import { onSignIn } from './onSignIn'
-import type { PageAnswer } from './usePagedList'
+import { onSignIn } from '@/composables/signIn/onSignIn'
+import type { PageAnswer } from '@/composables/lists/usePagedList'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 

@@ -3,7 +3,7 @@ import { confirm } from '@/platform/dialogs'
 import { open } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http, isOK } from '@/utils/request'
-import { once } from './once'
+import { once } from '@/composables/actions/once'
 import { requireLogin } from './requireLogin'
 
 /** To be said only after the service knew of no verified company. */

@@ -2,8 +2,8 @@ import { TalentCenter, type CollectType } from '@/api/talentCenter'
 import { toast } from '@/platform/dialogs'
 import { below } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
-import { once } from './once'
-import { requireLogin } from './requireLogin'
+import { once } from '@/composables/actions/once'
+import { requireLogin } from '@/composables/signIn/requireLogin'
 
 interface Collectable {
   id?: string

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { usePagedList, type PageAnswer, type PageQuery } from '@/composables/usePagedList'
+import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 interface StageTab {
   name: string

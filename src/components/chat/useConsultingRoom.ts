@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { CompanyCenter } from '@/api/companyCenter'
 import type { RoomMessageVO } from '@/api/types'
 import { $http, isOK } from '@/utils/request'
-import { usePagedList } from './usePagedList'
+import { usePagedList } from '@/composables/lists/usePagedList'
 
 /** The messages of a room of the service. Nothing comes by itself: they are what was there at first, and what is sent. */
 export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<string, string>) {

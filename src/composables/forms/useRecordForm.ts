@@ -2,7 +2,7 @@ import type { ApiResult } from '@/api/types'
 import type { Rule } from '@/utils/validate'
 import { watch } from 'vue'
 import { useForm } from './useForm'
-import { useRecord, type OneRecord } from './useRecord'
+import { useRecord, type OneRecord } from '@/composables/records/useRecord'
 
 /**
  * A form on a record of the service, drawn by `recordForm`. The record comes whole and goes back whole, with the

@@ -5,9 +5,9 @@ import { open } from '@/platform/pages'
 import { rowsOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
 import { copyOf } from '@/utils/sentFile'
-import { once } from './once'
-import { requireLogin } from './requireLogin'
-import { known, sendNew } from './sendNew'
+import { once } from '@/composables/actions/once'
+import { requireLogin } from '@/composables/signIn/requireLogin'
+import { known, sendNew } from '@/composables/actions/sendNew'
 
 const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
 

@@ -5,7 +5,7 @@ import { toast } from '@/platform/dialogs'
 import { recordOf } from '@/utils/received'
 import { $http, isOK, tellLost } from '@/utils/request'
 import { validate } from '@/utils/validate'
-import { once } from './once'
+import { once } from '@/composables/actions/once'
 import { useCountdown } from './useCountdown'
 
 type Ticket = ApiResult<SmsTicket | number> | undefined

@@ -7,8 +7,8 @@ import { alert, toast } from '@/platform/dialogs'
 import { onShow, open as openPage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin } from '@/utils/request'
-import { once } from './once'
-import { requireLogin } from './requireLogin'
+import { once } from '@/composables/actions/once'
+import { requireLogin } from '@/composables/signIn/requireLogin'
 import { useWallet } from './useWallet'
 
 const recharge = () => openPage('pages/my/wallet/recharge')

@@ -3,7 +3,7 @@ import type { ApiResult, PageVO } from '@/api/types'
 import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
-import { onSignIn } from './onSignIn'
+import { onSignIn } from '@/composables/signIn/onSignIn'
 
 export interface PageQuery {
   current: number

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { PageVO } from '@/api/types'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
-vi.mock('./onSignIn', () => ({ onSignIn: () => {} }))
+vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)
