@@ -131,11 +131,17 @@ test('an open order is paid or cancelled, a closed one goes; one that cannot be 
     orderStatus: 7,
     realPrice: 0,
   }
-  const orders = [{ ...odd, detail: '[{"name":' }, odd]
+  const orders = [
+    { ...odd, detail: '[{"name":' },
+    { ...odd, realPrice: null },
+  ]
   await answer(page, /\/order\/(course|live|material)$/, { body: { code: 200, data: { records: orders, pages: 1 } } })
   for (const kind of ['course', 'live', 'library']) {
     await page.goto(`/#/pages/exam/mine/order/${kind}`)
-    await expect(page.getByRole('main').filter({ visible: true }).getByText('合计：￥0.00')).toHaveCount(2)
+    await expect(page.getByRole('main').filter({ visible: true }).getByText('合计：￥')).toHaveText([
+      '合计：￥0.00',
+      '合计：￥0',
+    ])
   }
 })
 
