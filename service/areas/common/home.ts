@@ -37,7 +37,15 @@ const banners = seeded('banner', [
   { img: '/static/seed/banner-crew.jpg' },
   { img: '/static/seed/banner-bridge.jpg' },
 ]) satisfies BannerVO[]
-get(Common.indexBanner, () => banners)
+const mallBanners = seeded('mall banner', [
+  { img: '/static/seed/banner-mall.jpg', urlType: 0, url: 'pages/mall/home/SearchGoodsList/SearchGoodsList' },
+  {
+    img: '/static/seed/banner-course.jpg',
+    urlType: 0,
+    url: 'https://www.kestova.example/#pages/mall/my/myIntegral/IntegralDetails/IntegralDetails',
+  },
+]) satisfies BannerVO[]
+get(Common.indexBanner, ({ input }) => (input.seatType === 'banner05' ? mallBanners : banners))
 
 /** The rows that a keyword is looked for in, by the number of their centre. */
 const searched = new Map<number, (world: World) => object[]>([

@@ -1,0 +1,65 @@
+import { Mall, type AddressVO, type CartItemVO } from '../../../src/api/mall.ts'
+import { own, signedIn } from '../../accounts.ts'
+import { get, need, newId, one, post, records, Refusal, remove, save, type Call } from '../../kit.ts'
+import { seedAddresses, seedCart } from '../../seeds/buyers.ts'
+import { skuOf } from './shelf.ts'
+
+export interface CartRow {
+  id: string
+  userId: string
+  skuId: string
+  goodsSum: number
+}
+export const cart = records((): CartRow[] => seedCart())
+
+const most = 99
+
+/** Adds goods, or changes the row whose id comes along. The same variant again is more of it. */
+post(Mall.cartReload, (call) => {
+  const { userId } = signedIn(call)
+  const { id, skuId, goodsSum } = need(call.input, { skuId: '商品规格' })
+  const rows = own(call, cart(call.world))
+  const old = id ? one(rows, id, '购物车里没有这件商品') : rows.find((row) => row.skuId === skuId)
+  const sum = (Number(goodsSum) || 1) + (id || !old ? 0 : old.goodsSum)
+  if (sum > most) throw new Refusal('最多可购买99件商品')
+  skuOf(call.world, skuId, sum)
+  if (old) Object.assign(old, { skuId, goodsSum: sum })
+  else cart(call.world).unshift({ id: newId(), userId, skuId, goodsSum: sum })
+})
+
+post(Mall.cartList, (call) =>
+  own(call, cart(call.world)).map(({ id, skuId, goodsSum }): CartItemVO => {
+    const { goods, sku } = skuOf(call.world, skuId)
+    const { id: goodsId, goodsNature, name, skus, thumbnail } = goods
+    return {
+      id,
+      goodsId,
+      goodsNature,
+      goodsSum,
+      skuId,
+      skus,
+      name,
+      thumbnail: sku.image ?? thumbnail,
+      price: sku.price,
+    }
+  }),
+)
+
+const mine = (call: Call, what: string) => (row: { userId: string }) => {
+  if (row.userId !== signedIn(call).userId) throw new Refusal(`${what}不存在`)
+}
+post(Mall.cartRemove, (call) => remove(cart(call.world), call.body, mine(call, '商品')))
+
+export type Address = AddressVO & { userId: string }
+export const addresses = records((): Address[] => seedAddresses())
+
+get(Mall.addressList, (call) => own(call, addresses(call.world)))
+
+/** There is one default address; a new one takes its place. */
+post(Mall.addressAdd, (call) => {
+  const { userId } = signedIn(call)
+  need(call.input, { name: '收货人', phone: '手机号', regionCode: '所在地区', address: '详细地址' })
+  const kept = save(addresses(call.world), call.input, { userId })
+  if (kept.isDefault) for (const other of own(call, addresses(call.world))) other.isDefault = other === kept
+})
+post(Mall.addressRemove, (call) => remove(addresses(call.world), call.input.ids, mine(call, '收货地址')))
