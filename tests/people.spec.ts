@@ -36,6 +36,20 @@ for (const [who, phone, name] of [
     expect((await sent).postDataJSON()).toMatchObject({ name, phone })
   })
 
+test('what one person wrote of themselves is not the next one’s', async ({ page }) => {
+  const text = page.getByRole('main').getByRole('textbox')
+  await signIn(page)
+  await page.goto('/#/pages/TalentCenter/user/agResume')
+  await page.getByRole('button', { name: '编辑个人优势' }).click()
+  await expect(text).toHaveValue(/^带过三个总包项目/)
+  await answer(page, '/api/api-user/resume02/update', { ...ranOut, times: 1 })
+  await page.getByRole('button', { name: '保存' }).click()
+  await signInAgain(page, '13800138001')
+  await expect(text).toHaveValue(/^吊得稳/)
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('编辑成功！')).toBeVisible()
+})
+
 test('a page whose session ran out asks again by itself after the sign-in', async ({ page }) => {
   await signIn(page)
   await answer(page, '/api/org-api/company/list', { ...ranOut, times: 1 })

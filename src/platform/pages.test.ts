@@ -42,7 +42,7 @@ const files: Record<string, () => Promise<Component>> = {
 const table = { has: (path: string) => path in files, load: (path: string) => files[path]!() }
 
 let person: Person | undefined
-const settings = { ready: {}, table: async () => table, person: () => person, forget: () => {} }
+const settings = { ready: {}, table: async () => table, person: () => person, personal: ['text'], forget: () => {} }
 
 let stack: ReturnType<typeof mount>
 beforeEach(async () => {
@@ -134,12 +134,12 @@ test.each([
   ['somebody whom the service has not named yet', { id: '1' }, {}, false],
 ])('%s finds the page below as it was: %s -> %s %s', async (_, before, after, kept) => {
   person = before
-  await open('page', { id: 7, data: '{"phone":"139"}' })
+  await open('page', { id: 7, text: '会看图', data: '{"phone":"139"}' })
   const { turn } = current()!
   await open('form')
   person = after
   await back()
   expect(turn.value).toBe(kept ? 0 : 1)
-  expect(Object.keys(current()!.query)).toEqual(kept ? ['id', 'data'] : ['id'])
+  expect(Object.keys(current()!.query)).toEqual(kept ? ['id', 'text', 'data'] : ['id'])
   person = undefined
 })

@@ -26,6 +26,8 @@ export interface PageSettings {
   ready: Record<string, Component>
   /** Who uses the app now; nobody is a visitor. */
   person: () => Person | undefined
+  /** Fields of queries that hold what somebody wrote or chose. */
+  personal: string[]
   /** Called before a page begins anew for another person: what pages hand to each other goes too. */
   forget: () => void
 }
@@ -81,14 +83,15 @@ export class Page {
 
   /**
    * Whoever signs in finds the pages as they were, unless somebody else saw them: what one person had before them, and
-   * the records in its address, are not for the next.
+   * the texts and records in its address, are not for the next.
    */
   showTo(person?: Person) {
     const before = this.person
     this.person = person
     if (!before || before === person || (before.id && before.id === person?.id)) return
     settings.forget()
-    this.query = Object.fromEntries(Object.entries(this.query).filter(([, value]) => !/^[[{]/.test(value)))
+    const isPersonal = ([name, value]: [string, string]) => settings.personal.includes(name) || /^[[{]/.test(value)
+    this.query = Object.fromEntries(Object.entries(this.query).filter((field) => !isPersonal(field)))
     this.scrollTop.value = 0
     this.turn.value++
   }
