@@ -1,5 +1,6 @@
 // CVs: seekers send them to posts, companies read and mark them.
 import { TalentCenter, type ReceivedCVVO, type SentCVVO } from '../../../src/api/talentCenter.ts'
+import { UserCenter } from '../../../src/api/userCenter.ts'
 import { signedIn } from '../../accounts.ts'
 import {
   daysAgo,
@@ -123,6 +124,13 @@ get(TalentCenter.revList, (call) =>
     },
   ),
 )
+/** For who sent it, and for the companies that it was sent to. */
+get(UserCenter.resume02LogSee, (call) => {
+  const { userId } = signedIn(call)
+  const { id } = call.input
+  const isReceived = receivedBy(call).some(({ logFontPostId }) => logFontPostId === id)
+  return one(where(sentCopies(call.world), isReceived ? {} : { userId }), id, '投递的简历不存在')
+})
 const mark = (text: string) => (call: Call) => void (one(receivedBy(call), call.input.id).mark = text)
 post(TalentCenter.contactPostWait, mark('候选人'))
 post(TalentCenter.contactPostRefuse, mark('不合适'))

@@ -122,6 +122,7 @@ test('a CV reaches the company as it was sent, and an invitation leads to an ans
   await phone.signIn(recruiter)
   const { data: received } = await phone.get(TalentCenter.revList, { postId })
   expect(received.records[0]).toMatchObject({ name: '吴小梅', jobWantedStatusValue: '待处理', logFontPostId })
+  expect(await phone.get(UserCenter.resume02LogSee, { id: logFontPostId })).toMatchObject({ code: 200 })
   await phone.post(TalentCenter.contactPostWait, { id: received.records[0]!.id })
   const { data: people } = await phone.get(TalentCenter.recruitGetResume, { companyId })
   expect(people.records[0]).toMatchObject({ id: file.id, username: '吴工' })
@@ -140,6 +141,7 @@ test('a CV reaches the company as it was sent, and an invitation leads to an ans
   })
   await phone.signIn(seeker)
   expect(await phone.get(TalentCenter.interviewInfo, { interviewId })).toMatchObject({ code: 400 })
+  expect(await phone.get(UserCenter.resume02LogSee, { id: logFontPostId })).toMatchObject({ code: 400 })
 })
 
 test('what is collected is listed by its kind until it is dropped', async () => {

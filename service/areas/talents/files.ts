@@ -152,7 +152,3 @@ post(UserCenter.resume02LogSave, (call) => {
   sentCopies(call.world).push(copy)
   return copy.id
 })
-get(UserCenter.resume02LogSee, (call) => {
-  signedIn(call)
-  return one(sentCopies(call.world), call.input.id, '投递的简历不存在')
-})
