@@ -9,7 +9,7 @@ export interface CvEntry {
   /** Stands beside the name. */
   figure?: string
   note?: string
-  /** Follows the note where the person edits the CV. */
+  /** A line of its own where the person edits the CV. */
   more?: string
   /** Beside the note: from when to when, or a place or day. */
   span?: (string | undefined)[]

@@ -57,8 +57,7 @@ export function useEntryForm<Entry extends { id?: string }>(
     })
     if (isOK(answer)) await changed(isNew ? '新增成功！' : '修改成功！')
   }
-  async function deleteEntry(question: string) {
-    if (!(await confirm({ title: '温馨提示', text: question }))) return
+  async function deleteEntry() {
     const { id } = form
     const answer = await sendRemoval(() => $http.post(`${remove}?${idField}=${id}` as Path<null>, { [idField]: id }))
     if (isOK(answer)) await changed('删除成功！')
@@ -71,7 +70,8 @@ export function useEntryForm<Entry extends { id?: string }>(
       isNew,
       busy,
       postVEven: () => run(postEntry),
-      postDeteleEven: (question: string) => run(() => deleteEntry(question)),
+      postDeteleEven: async (question: string) =>
+        (await confirm({ title: '温馨提示', text: question })) && run(deleteEntry),
     },
   }
 }
