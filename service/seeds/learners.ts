@@ -119,23 +119,33 @@ export function seedLearner(): Learner {
   open.questions.slice(0, 15).forEach((question, i) => open.answers.set(question.id, guess(question, i)))
 
   first.filter((_, i) => i % 5 === 0).forEach(({ id }) => learner.starred.add(id))
-  learner.notes = first.slice(0, remarks.length * 2).map((question, i) => ({
-    id: newId(),
-    questionId: question.id,
-    questionName: question.name,
-    questionType: question.type,
-    content: remarks[i % remarks.length],
-    images: i % 4 ? [] : ['/static/seed/chat-rebar.jpg', '/static/seed/chat-site.jpg'],
-    createTime: daysAgo(i * 2, '21:30:00'),
-  }))
+  learner.notes = remarks.map(([part, content], i) => {
+    const { id, name, type } = first.find(({ name }) => name.includes(part))!
+    return {
+      id: newId(),
+      questionId: id,
+      questionName: name,
+      questionType: type,
+      content,
+      images: i % 4 ? [] : ['/static/seed/chat-rebar.jpg', '/static/seed/chat-site.jpg'],
+      createTime: daysAgo(i * 2, '21:30:00'),
+    }
+  })
   return learner
 }
 
+/** What was noted on a question, after some of its words. */
 const remarks = [
-  '二十日是从开始发出招标文件起算，不是公告之日。',
-  '和施工许可证的三个月分开记。',
-  '专家三分之二，成员五人以上单数。',
-  '去年考过，注意题干问的是“不符合”。',
-  '保证金：投标2%，履约10%，质量3%。',
-  '看清楚是建设单位还是施工单位。',
-]
+  ['自招标文件开始发出', '二十日是从开始发出招标文件起算，不是公告之日。'],
+  ['澄清或者修改', '十五日。不足的要顺延截止时间，去年考过。'],
+  ['订立书面合同', '三十日，从发出中标通知书起算。'],
+  ['评标委员会由', '专家三分之二，成员五人以上单数。'],
+  ['相互串通投标', '注意题干：“视为”串通和“属于”串通是两条。'],
+  ['履约保证金最高', '保证金：投标2%，履约10%，质量3%。'],
+  ['内开工', '三个月开工，中止施工一个月内报告，分开记。'],
+  ['申请领取施工许可证', '看清楚是建设单位去办，不是施工单位。'],
+  ['最低保修期限', '防水5年，电气管线和装修2年。'],
+  ['有关部门备案', '十五日，从竣工验收合格起算。'],
+  ['诉讼时效', '一般三年，最长二十年。'],
+  ['优先受偿权', '十八个月，从应当付款之日起算。'],
+] as const

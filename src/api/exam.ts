@@ -436,3 +436,22 @@ export const courseGoods = {
   },
 }
 export type CourseGoods = keyof typeof courseGoods
+
+/** Questions that the user starred or answered wrong: each kind is listed, read again and let go alike. */
+export const markedQuestions = {
+  starred: {
+    chapters: Exam.collectSubjectList,
+    types: Exam.collectTypeList,
+    questions: Exam.collectAnalysis,
+    removeChapters: Exam.collectSubjectRemove,
+    removeAll: Exam.collectTypeRemove,
+  },
+  wrong: {
+    chapters: Exam.errorSubjectList,
+    types: Exam.errorTypeList,
+    questions: Exam.errorAnalysis,
+    removeChapters: Exam.errorSubjectRemove,
+    removeAll: Exam.errorTypeRemove,
+  },
+}
+export type QuestionMark = keyof typeof markedQuestions

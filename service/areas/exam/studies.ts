@@ -2,6 +2,7 @@
 import {
   Exam,
   QuestionType,
+  markedQuestions,
   type AnalysisVO,
   type ExamRecordVO,
   type NoteVO,
@@ -84,25 +85,8 @@ post(Exam.delMyNote, (call) => {
   learner.notes = learner.notes.filter(({ id }) => !sentIds(call).includes(id))
 })
 
-/** Stars and wrong answers are kept, shown and removed alike. */
-const marked = {
-  starred: {
-    chapters: Exam.collectSubjectList,
-    types: Exam.collectTypeList,
-    questions: Exam.collectAnalysis,
-    removeChapters: Exam.collectSubjectRemove,
-    removeAll: Exam.collectTypeRemove,
-  },
-  wrong: {
-    chapters: Exam.errorSubjectList,
-    types: Exam.errorTypeList,
-    questions: Exam.errorAnalysis,
-    removeChapters: Exam.errorSubjectRemove,
-    removeAll: Exam.errorTypeRemove,
-  },
-}
 for (const mark of ['starred', 'wrong'] as const) {
-  const { chapters, types, questions, removeChapters, removeAll } = marked[mark]
+  const { chapters, types, questions, removeChapters, removeAll } = markedQuestions[mark]
   const ofCategory = (call: Call) => {
     const own = learnerOf(call)[mark]
     return questionsOf(call.input.categoryId).filter(({ id }) => own.has(id))
