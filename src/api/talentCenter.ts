@@ -3,6 +3,7 @@ import type { BannerVO } from './common.ts'
 import { path } from './path.ts'
 import type { BusinessChanceVO, DictTreeVO, PageVO, RegionVO, Stage } from './types.ts'
 import type { ResumeRowVO, TalentArchiveVO } from './userCenter.ts'
+import { WorkplaceShow, type CareerShowContentVO } from './workplaceShow.ts'
 
 /** How a post or notice stands, what its owner reads there, and the one step that he can take. */
 export interface OwnedStage extends Stage {
@@ -356,11 +357,12 @@ export const TalentCenter = {
   businessChance: path<null>('/api/desk/business_chance/add'),
 
   // The workplace show
-  followSave: path<null>('/api/career/show/follow/save'),
-  contentList: path('/api/career/show/content/list/mine'),
-  contentCommentList: path('/api/career/show/content/list/mine/comment'),
-  workShowFollow: path('/api/career/show/activityUserLog/list/follow'),
-  workShowFans: path('/api/career/show/activityUserLog/list/fans'),
+  followSave: WorkplaceShow.followSave,
+  contentList: WorkplaceShow.myContentList,
+  /** What someone has commented on. */
+  contentCommentList: path<PageVO<CareerShowContentVO>>('/api/career/show/content/list/mine/comment'),
+  workShowFollow: WorkplaceShow.myFollowInfo,
+  workShowFans: WorkplaceShow.myListFans,
 
   // Offered by the service, and not in use
   viewResume: path('/api/recruit-api/cv/read'),

@@ -98,6 +98,12 @@ export interface UserInfo {
   workJob?: string
   workStatus?: string | number
   workStatusName?: string
+  /** In the workplace show: how many they follow, how many follow them, how often their posts are liked. */
+  followA?: number
+  followB?: number
+  followNum?: number
+  /** By the caller. */
+  followed?: boolean
 }
 
 /** A message of an online consulting room. */

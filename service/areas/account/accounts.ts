@@ -18,6 +18,7 @@ import {
 import { get, need, post, Refusal, type Call } from '../../kit.ts'
 import { dictLabels } from '../common/dictionaries.ts'
 import { regionNames } from '../common/regions.ts'
+import { showFigures } from '../show/posts.ts'
 
 function needFree({ world }: Call, phone: string) {
   if (accountWith(world, phone)) throw new Refusal('该手机号已注册')
@@ -124,7 +125,7 @@ get($api.getPersonInfo, (call) => {
   if (!userId) return { ...labelled(signedIn(call)), account: signedIn(call).phone }
   const person = personOf(call.world, userId)
   if (!person) throw new Refusal('用户不存在')
-  return { ...labelled(person), phone: undefined, account: undefined }
+  return { ...labelled(person), ...showFigures(call, userId), phone: undefined, account: undefined }
 })
 
 post($api.updateInfo, (call) => {

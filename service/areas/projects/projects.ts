@@ -52,11 +52,16 @@ function shown(call: Call, { userId, tenders, chosen, ...demand }: Demand): Engi
 }
 const pageOf = (call: Call, found: Demand[]) => page(found, call.input, (demand) => shown(call, demand))
 
-/** The home page's open demands, the newest first. */
+/** The newest first. */
+export const openOnes = (world: World) => demands(world).filter(({ status }) => status === open)
+/** As the home page shows them. */
 export const openDemands = (world: World): OpenDemand[] =>
-  demands(world)
-    .filter(({ status }) => status === open)
-    .map(({ id, name, amount, bidEndTime }) => ({ id, introduce: name, budgetMoney: Number(amount ?? 0), bidEndTime }))
+  openOnes(world).map(({ id, name, amount, bidEndTime }) => ({
+    id,
+    introduce: name,
+    budgetMoney: Number(amount ?? 0),
+    bidEndTime,
+  }))
 
 const isPublic = ({ status }: Demand) => status === open || status === running || status === finished
 const ends = ({ status, bidEndTime }: Demand) => (status === open ? '' : '~') + bidEndTime
