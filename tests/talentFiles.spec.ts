@@ -33,7 +33,13 @@ test('somebody without a file writes one down, part by part, and sees it grow', 
   await turn(page, '出生日期', '1999年')
   await turn(page, '工作年限', '3年')
   await tap(page, '离职-随时到岗')
+  // The file arrives, its answer does not: from then on there is one to change.
+  await answer(page, '/api/api-user/resume02/save', { arrives: true, lost: true, times: 1 })
   await save(page)
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  const changed = page.waitForRequest('**/resume02/update')
+  await save(page)
+  await changed
   await expect(page.getByText('编辑成功！')).toBeVisible()
   await expect(main(page).getByText('吴小梅')).toBeVisible()
   await expect(main(page).getByText('离职-随时到岗')).toBeVisible()
@@ -121,6 +127,15 @@ test('an entry is changed and deleted; a lost answer to the deletion is looked u
   await expect(job.getByRole('button', { name: '编辑' })).toBeDisabled()
   await tap(page, '重新加载')
   await expect(job).toContainText('质量部')
+
+  await job.getByRole('button', { name: '编辑' }).click()
+  await main(page).getByLabel('所在部门').fill('安全部')
+  await answer(page, '/api/api-user/resume02workexperience/update', { arrives: true, lost: true, times: 1 })
+  await save(page)
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await page.getByRole('button', { name: '离开' }).click()
+  await expect(job, 'it had arrived').toContainText('安全部')
 
   await job.getByRole('button', { name: '编辑' }).click()
   const removed = '**/resume02workexperience/remove*'

@@ -4,9 +4,9 @@ import { confirm } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { rowsOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
+import { $http } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
-import { useFileChanged } from '@/composables/cv/fileChange'
+import { useFileChange } from '@/composables/cv/fileChange'
 import { once } from '@/composables/actions/once'
 import { holds, known, sendNew } from '@/composables/actions/sendNew'
 import { takeFields } from './takeFields'
@@ -46,21 +46,21 @@ export function useEntryForm<Entry extends { id?: string }>(
   })
   const sendRemoval = sendNew(async () => (await entries()).every(({ id }) => id !== form.id))
 
-  const changed = useFileChanged()
+  const change = useFileChange()
   const { run, busy } = once((action: () => Promise<unknown>) => action())
 
   async function postEntry() {
     if (!check()) return
-    const answer = await sendEntry(() => {
+    const post = () => {
       sent = { ...form }
       return $http.post(form.id ? update : save, sent)
-    })
-    if (isOK(answer)) await changed(isNew ? '新增成功！' : '修改成功！')
+    }
+    await change(() => sendEntry(post), isNew ? '新增成功！' : '修改成功！')
   }
   async function deleteEntry() {
     const { id } = form
-    const answer = await sendRemoval(() => $http.post(`${remove}?${idField}=${id}` as Path<null>, { [idField]: id }))
-    if (isOK(answer)) await changed('删除成功！')
+    const post = () => $http.post(`${remove}?${idField}=${id}` as Path<null>, { [idField]: id })
+    await change(() => sendRemoval(post), '删除成功！')
   }
 
   return {

@@ -20,8 +20,9 @@ export function saveOwn(
     made = known(await ask()).id
     return false
   })
-  return <T extends Own>(record: T) => {
-    const id = record.id || made
-    return send(() => $http.post(id ? update : save, id ? { ...record, id } : record))
-  }
+  return <T extends Own>(record: T) =>
+    send(() => {
+      const id = record.id || made
+      return $http.post(id ? update : save, id ? { ...record, id } : record)
+    })
 }
