@@ -122,6 +122,7 @@ test('a post under review is withdrawn, edited with all that it held, and publis
   await main.getByRole('tab', { name: '待审核' }).click()
   await main.getByRole('button', { name: '塔吊信号工' }).click()
   await button('撤回发布').click()
+  await expect(button('编辑职位')).toBeVisible()
   // What did not load is nothing to save.
   await answer(page, '/api/recruit-api/post/detail', { lost: true, times: 1 })
   await button('编辑职位').click()
