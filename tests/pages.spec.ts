@@ -22,6 +22,21 @@ test('the browser walks back and forward; covered pages keep their place', async
   expect(await page.locator(main).evaluate((layer) => layer.scrollTop)).toBe(place)
 })
 
+test('of addresses typed in quick turn the last one opens, and the way back finds the others', async ({ page }) => {
+  await page.goto('/')
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+  await page.evaluate(() => {
+    location.hash = '#/pages/user/aboutus'
+    setTimeout(() => (location.hash = '#/pages/loginRegister/loginRegister'))
+  })
+  await expect(page.locator(main).getByRole('button', { name: '立即登陆' })).toBeVisible()
+  await expect(page).toHaveURL(/loginRegister/)
+  await page.goBack()
+  await expect(page).toHaveURL(/aboutus/)
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+})
+
 test('a page whose code did not come opens at the second tap', async ({ page }) => {
   await page.goto('/')
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()

@@ -153,10 +153,14 @@ const inTurn = <T>(job: () => Promise<T>): Promise<T> => {
   return done
 }
 
+/** Where the browser stands in its history: ahead of the stack while the page of a typed address is on its way. */
+let reached = 0
+
 let rewound: (() => void) | undefined
 /** Browsers silently ignore a step beyond the entries they kept: after 300 ms the address is simply set. */
 async function rewind(steps: number) {
   if (steps <= 0) return
+  reached -= steps
   await new Promise<void>((resolve) => {
     rewound = resolve
     setTimeout(resolve, 300)
@@ -165,8 +169,10 @@ async function rewind(steps: number) {
   rewound = undefined
 }
 
-const remember = (page: Page, how: 'pushState' | 'replaceState') =>
-  history[how]({ depth: page.depth }, '', page.address)
+function remember({ depth, address }: Page, how: 'pushState' | 'replaceState') {
+  reached = depth
+  history[how]({ depth }, '', address)
+}
 
 async function make(to: string, sent: SentQuery | undefined, depth: number) {
   const { path, query } = parse(to, sent)
@@ -208,9 +214,8 @@ export const replace = (to: string, query?: SentQuery): Promise<boolean> =>
     return true
   })
 
-/** `depth` is where the browser stands in its history. */
-async function toRoot(root: Page, closeTabs: boolean, depth = current()?.depth ?? 0) {
-  await rewind(depth)
+async function toRoot(root: Page, closeTabs: boolean) {
+  await rewind(reached)
   root.depth = 0
   show([root], closeTabs)
   remember(root, 'replaceState')
@@ -282,12 +287,19 @@ export const backKey = (leaveApp: () => unknown) => leave(({ path }) => (isTab(p
 const asksFirst = (page: Page) => !!shownDialog.value || page.backHooks.size > 0
 const mayGo = async (page: Page) => !refuseDialog() && (await mayLeave(page, 'user'))
 
-/** The browser moved through its history by itself: the stack follows, or puts the address back. */
+let moves = 0
+/**
+ * The browser moved through its history by itself: the stack follows, or puts the address back. Of quick moves it
+ * follows the last; the browser's back button finds what lies between.
+ */
 async function follow(state: { depth: number } | null) {
   const address = location.hash
   const top = current()
   if (!top) return
-  const depth = state?.depth ?? top.depth + 1
+  const move = ++moves
+  const depth = state?.depth ?? reached + 1
+  reached = depth
+  if (!state) history.replaceState({ depth }, '')
   if (state && depth === top.depth) return
   if (depth < top.depth && asksFirst(top)) {
     // The address stands again before anybody is asked: the answer may change pages itself.
@@ -296,15 +308,14 @@ async function follow(state: { depth: number } | null) {
     await inTurn(() => rewind(top.depth - depth))
   }
   await inTurn(async () => {
-    const rest = stack.value.filter((page) => page.depth <= depth)
-    if (rest.at(-1)?.depth !== depth) {
-      const page = await make(address, undefined, depth)
-      if (!page) return remember(current()!, 'replaceState')
-      if (isTab(page.path)) return void (await toRoot(page, true, depth))
-      rest.push(page)
-    }
-    show(rest)
-    remember(rest.at(-1)!, 'replaceState')
+    if (move !== moves) return
+    const below = stack.value.filter((page) => page.depth < depth)
+    const kept = state && stack.value.find((page) => page.depth === depth)
+    const page = kept ?? (await make(address, undefined, depth))
+    if (!page) return remember(current()!, 'replaceState')
+    if (!kept && isTab(page.path)) return void (await toRoot(page, true))
+    show([...below, page])
+    remember(page, 'replaceState')
   })
 }
 
