@@ -58,6 +58,7 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await fillWallet(page, newcomer)
   await page.goto('/#/pages/exam/course/live/index')
   await lesson.getByRole('button', { name: '预约' }).click()
+  await answer(page, /\/api-edu\/live\/\d+$/, { lost: true, times: 1 })
   await pay(page)
   await expect(page.getByText('支付成功')).toBeVisible()
   await lesson.getByRole('button', { name: '预约' }).dblclick()

@@ -24,7 +24,7 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
 
 /** Paying an order from the wallet: the sheet of `OrderPay` draws it, and says what the two settings are. */
-export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: () => unknown }) {
+export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: (paid: boolean) => unknown }) {
   const show = ref(false)
   const typing = ref(false)
   const order = shallowRef<WalletOrder>({})
@@ -68,7 +68,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
     if (answer) toast('支付成功')
     // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
     else await alert({ title: '付款结果还没有确认', text: '请先看看是否已经买到，不要马上再付一次' })
-    await after()
+    await after(!!answer)
   })
 
   function ask(code: number) {
