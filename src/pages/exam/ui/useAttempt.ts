@@ -48,8 +48,9 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
     return deliver().catch(() => false)
   }
 
-  /** How the questions stand at the service; nothing when it refused to say. */
+  /** How the questions stand at the service, which gets what it still lacks; nothing when it refused to say. */
   async function readCard() {
+    await deliver().catch(() => {})
     const card = await $http.get(mode.card, { timesId: record.value!.id })
     return isOK(card) ? sectionsOf(rowsOf<AnswerSheetItemVO | AnswerSheetSectionVO>(card.data)) : undefined
   }

@@ -34,8 +34,11 @@ export function useExamEnd(handInPath: NonNullable<PracticeMode['handIn']>, minu
     void alert({ text: '考试已结束，3s后将自动交卷并生成测试报告哦~', confirmText: '我知道了', ms: 3000 })
     await new Promise((passed) => setTimeout(passed, 3000))
     const again = { text: '网络不通，试卷还没有交上去。您的答案都在。', confirmText: '再交一次' }
-    do await deliver().catch(() => {})
-    while (!(await handIn().catch(() => false)) && (await confirm(again)))
+    // The person may have handed it in at the last moment.
+    while (!ended) {
+      await deliver().catch(() => {})
+      if ((await handIn().catch(() => false)) || !(await confirm(again))) return
+    }
   }
   const clock = useExamClock({
     soon: () => alert({ text: '距离考试结束还有15分钟，请尽快作答哦~', confirmText: '我知道了' }),
