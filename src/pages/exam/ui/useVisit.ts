@@ -22,7 +22,7 @@ export function useVisit({ change, look }: Ways) {
   /** A training that is not to be had leaves the choice to the person. */
   async function choose({ eduCategoryId }: EduEntryVO) {
     const answer = await trainings().catch(() => undefined)
-    const found = rowsOf(answer?.data).find(({ id }) => id === eduCategoryId)
+    const found = rowsOf(answer?.data).find(({ id }) => String(id) === String(eduCategoryId))
     if (!found) return chooseThere()
     const { id, title, children = [] } = found
     training.choose({ id, title, list: children })
