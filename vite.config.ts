@@ -4,11 +4,14 @@ import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { firstScreen, localService, packed, rpx } from './scripts/vitePlugins.ts'
+import { firstScreen, lazyPictures, localService, packed, rpx } from './scripts/vitePlugins.ts'
 
 export default defineConfig({
   plugins: [
-    vue({ features: { optionsAPI: false } }),
+    vue({
+      features: { optionsAPI: false },
+      template: { compilerOptions: { nodeTransforms: [lazyPictures] } },
+    }),
     unocss(),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
     firstScreen,

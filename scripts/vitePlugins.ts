@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
 import type { AcceptedPlugin } from 'postcss'
+import type { CompilerOptions } from 'vue/compiler-sfc'
 import type { Plugin } from 'vite'
 
 /** 750rpx are the width of the screen: `24rpx` becomes `calc(24 * var(--rpx))`. */
@@ -13,6 +14,14 @@ export const rpx: AcceptedPlugin = {
     if (declaration.value.includes('rpx'))
       declaration.value = declaration.value.replace(/(?<![\w-])(-?[\d.]+)rpx/g, 'calc($1 * var(--rpx))')
   },
+}
+
+/** A picture is asked for when it comes near the view, unless its template says otherwise. */
+export const lazyPictures: NonNullable<CompilerOptions['nodeTransforms']>[number] = (node) => {
+  if (!('tag' in node) || node.tag !== 'img' || node.props.some(({ name }) => name === 'loading')) return
+  const { loc } = node
+  // Before `src`, at which some browsers begin to load.
+  node.props.unshift({ type: 6, name: 'loading', nameLoc: loc, loc, value: { type: 2, content: 'lazy', loc } })
 }
 
 /** `vite dev` answers the service's paths itself, from the stand-in service's own code. */
