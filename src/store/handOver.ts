@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import type { OrderItemVO } from '@/api/mall'
 import { storage } from '@/platform/storage'
 
 /** A picked or edited value on its way to field `key` of the form below; `key1` names a second field. */
@@ -29,7 +30,7 @@ export const useHandOver = defineStore('handOver', {
     radioSelectAll: false,
     projectPhase: [] as unknown[],
     /** Goods on their way to checkout. */
-    goodsList: [] as unknown[],
+    goodsList: [] as OrderItemVO[],
     /** Time of the last change to an order; order lists load again when it changes. */
     orderRefresh: 0,
     TIMCard: undefined as GoodsCard | undefined,
@@ -56,7 +57,7 @@ export const useHandOver = defineStore('handOver', {
     setProjectPhase(phases: unknown[]) {
       this.projectPhase = phases
     },
-    SET_LIST(goods: unknown[]) {
+    SET_LIST(goods: OrderItemVO[]) {
       this.goodsList = goods
     },
     SET_ORDER_REFRESH(time: number) {
