@@ -1,7 +1,16 @@
-import type { CourseGoods, EduOrderStatus } from '../../src/api/exam.ts'
-import type { Order } from '../areas/exam/orders.ts'
+import type { CourseGoods, EduOrderStatus, EduOrderVO } from '../../src/api/exam.ts'
 import { daysAgo, seedId } from '../kit.ts'
 import { seedCourses, seedKits, seedLives } from './courses.ts'
+
+export interface Order extends EduOrderVO {
+  userId: string
+  kind: CourseGoods
+  realPrice: number
+  /** Ids of what was ordered. */
+  goods: string[]
+  /** The wallet's number for its payment. */
+  bill?: string
+}
 
 const statuses: EduOrderStatus[] = [2, 0, 1, 2, 1]
 

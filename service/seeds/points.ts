@@ -1,6 +1,5 @@
 // Goods that are had for points, and how 罗建国 came by his.
-import type { ScoreGoodsVO } from '../../src/api/mall.ts'
-import type { ScoreLog } from '../areas/mall/points.ts'
+import type { ScoreGoodsVO, ScoreLogVO } from '../../src/api/mall.ts'
 import { daysAgo, seeded, seedId, table } from '../kit.ts'
 
 // A line: points, price elsewhere in yuan, picture, specification with its values, brand, name.
@@ -71,6 +70,12 @@ const moves = table(`
 133 0 40
 160 1 206
 175 4 300`)
+
+export interface ScoreLog extends ScoreLogVO {
+  userId: string
+  /** The exchange that it paid for. */
+  orderNo?: string
+}
 
 export function seedScoreLogs(): ScoreLog[] {
   const goods = seedScoreGoods()

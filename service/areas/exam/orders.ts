@@ -1,20 +1,11 @@
-import { courseGoods, Exam, type CourseGoods, type EduOrderVO } from '../../../src/api/exam.ts'
+import { courseGoods, Exam, type CourseGoods } from '../../../src/api/exam.ts'
 import { caller, own, signedIn } from '../../accounts.ts'
 import { get, newId, now, one, page, post, records, Refusal, remove, where, type Call } from '../../kit.ts'
-import { seedOrders } from '../../seeds/courseOrders.ts'
+import { seedOrders, type Order } from '../../seeds/courseOrders.ts'
 import { sell } from '../../wallet.ts'
 
 export const [unpaid, closed, paid] = [0, 1, 2] as const
 
-export interface Order extends EduOrderVO {
-  userId: string
-  kind: CourseGoods
-  realPrice: number
-  /** Ids of what was ordered. */
-  goods: string[]
-  /** The wallet's number for its payment. */
-  bill?: string
-}
 const orders = records(seedOrders)
 
 /** Whether the caller has paid for it. */

@@ -1,20 +1,8 @@
-import {
-  IntegralBusType,
-  Mall,
-  type OrderItemVO,
-  type ScoreGoodsVO,
-  type ScoreLogVO,
-  type ScoreRuleVO,
-} from '../../../src/api/mall.ts'
+import { IntegralBusType, Mall, type OrderItemVO, type ScoreGoodsVO, type ScoreRuleVO } from '../../../src/api/mall.ts'
 import { own, signedIn } from '../../accounts.ts'
 import { daysAgo, get, newId, now, one, page, post, records, Refusal, where, type Call, type World } from '../../kit.ts'
-import { seedScoreGoods, seedScoreLogs } from '../../seeds/points.ts'
+import { seedScoreGoods, seedScoreLogs, type ScoreLog } from '../../seeds/points.ts'
 
-export interface ScoreLog extends ScoreLogVO {
-  userId: string
-  /** The exchange that it paid for. */
-  orderNo?: string
-}
 const goods = records(seedScoreGoods)
 const logs = records((): ScoreLog[] => seedScoreLogs())
 
