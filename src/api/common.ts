@@ -1,3 +1,4 @@
+import type { ArticleVO } from './content.ts'
 import type { CourseVO } from './exam.ts'
 import { path } from './path.ts'
 import type { DictTreeVO, RegionVO } from './types.ts'
@@ -10,15 +11,6 @@ export interface OpenDemand {
   /** In yuan. */
   budgetMoney: number
   bidEndTime: string
-}
-
-export interface ArticleVO {
-  id: string
-  title: string
-  source?: string
-  browseNum: number
-  createTime?: string
-  cover?: string
 }
 
 export interface HomeIndexVO {

@@ -1,7 +1,8 @@
 import type { MakeOverVO, WantBuyVO } from './companyMarket.ts'
+import { Consulting } from './consulting.ts'
 import { path } from './path.ts'
 import type { EngineeringVO, ProviderVO } from './projectCenter.ts'
-import type { DictTreeVO, PageVO, RegionVO, RoomMessageVO, SmsTicket } from './types.ts'
+import type { DictTreeVO, PageVO, RegionVO, SmsTicket } from './types.ts'
 
 /** How far a company's claim has come: never claimed, under review, rejected, approved. */
 export type CompanyAuditStatus = -1 | 0 | 1 | 2
@@ -315,8 +316,8 @@ export const CompanyCenter = {
   classificationPartList: path<LicenceClasses>('/api/org/license/classification/index-all'),
   /** "/" and the class's id follow. */
   classificationDetails: path<{ content: string }>('/api/org/license/standard-classification'),
-  consulting_list: path<PageVO<RoomMessageVO>>('/api/legal/online/consulting/list'),
-  consulting_save: path<RoomMessageVO>('/api/legal/online/consulting/save'),
+  consulting_list: Consulting.messages,
+  consulting_save: Consulting.send,
   template_list: path<PageVO<WebsiteTemplate>>('/api/org/company/website/template_list'),
   businessChanceAdd: path<null>('/api/desk/business_chance/add'),
 
@@ -326,7 +327,7 @@ export const CompanyCenter = {
   recruitPostList: path('/api/recruit-api/post/list'),
   bannerList: path('/api/api-open/banner/list'),
   enter: path('/api/api-edu/open/enter'),
-  room_save: path('/api/legal/online/room/save'),
+  room_save: Consulting.newRoom,
   mineInfo: path('/api/legal/mine/info'),
   classificationList: path('/api/org/company/select'),
   listPerson: path('/api/api-org/online/message/list/person'),

@@ -1,35 +1,16 @@
-import { Common, type ArticleVO, type BannerVO } from '../../../src/api/common.ts'
-import { daysAgo, get, need, records, seeded, table, thisYear, type World } from '../../kit.ts'
+import { Common, type BannerVO } from '../../../src/api/common.ts'
+import { get, need, seeded, type World } from '../../kit.ts'
 import { listedCompanies } from '../companies/companies.ts'
+import { articles } from '../content/articles.ts'
 import { recommended } from '../exam/courses.ts'
 import { openDemands } from '../projects/projects.ts'
 
-// A line: days ago, how often it was read, source, title, picture.
-const articleLines = table(`
-1 1268 工地技术 冬期混凝土施工：入模温度与养护的六个要点 slab
-2 3941 考试资讯 ${thisYear}年度二级建造师考试成绩查询安排
-4 756 项目现场 装配式桥梁在山区公路的应用：一座大桥的施工日记 bridge
-7 502 - 劳务实名制考勤常见问题解答`)
-
-const articles = records(() =>
-  seeded(
-    'article',
-    articleLines.map(([days, browseNum, source, title = '', picture]): Omit<ArticleVO, 'id'> => ({
-      title,
-      source,
-      browseNum: Number(browseNum),
-      createTime: daysAgo(Number(days)),
-      cover: picture && `/static/seed/news-${picture}.jpg`,
-    })),
-  ),
-)
-
-get(Common.indexMoble, ({ world }) => ({
+get(Common.indexMoble, (call) => ({
   courses: recommended,
-  unbid: openDemands(world).slice(0, 6),
+  unbid: openDemands(call.world).slice(0, 6),
   bided: [],
   projectNews: [],
-  news: articles(world),
+  news: articles(call.world).slice(0, 4),
 }))
 
 const banners = seeded('banner', [

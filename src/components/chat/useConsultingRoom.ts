@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { CompanyCenter } from '@/api/companyCenter'
+import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
 import { $http, isOK } from '@/utils/request'
 import { usePagedList } from '@/composables/lists/usePagedList'
@@ -7,7 +7,7 @@ import { usePagedList } from '@/composables/lists/usePagedList'
 /** The messages of a room of the service. Nothing comes by itself: they are what was there at first, and what is sent. */
 export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<string, string>) {
   const list = usePagedList(
-    (page) => $http.get(CompanyCenter.consulting_list, { ...page, roomId, pages: 1, roomStatus, lawyered }),
+    (page) => $http.get(Consulting.messages, { ...page, roomId, pages: 1, roomStatus, lawyered }),
     { size: 9999, end: 'pages' },
   )
   async function older() {
@@ -24,7 +24,7 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<s
 
   /** Resolves with whether it went. */
   async function send(contentType: 1 | 2, content: string) {
-    const answer = await $http.post(CompanyCenter.consulting_save, { content, contentType, roomId })
+    const answer = await $http.post(Consulting.send, { content, contentType, roomId })
     if (!isOK(answer) || !answer.data) return false
     sent.value.unshift(answer.data)
     return true

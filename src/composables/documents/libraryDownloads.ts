@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { TechnologyCenter, type LibraryDocVO } from '@/api/technologyCenter'
+import type { LibraryDocVO } from '@/api/content'
+import { TechnologyCenter } from '@/api/technologyCenter'
 import { $http } from '@/utils/request'
 import type { DocToDownload } from './useDocDownload'
 

@@ -1,3 +1,4 @@
+import { contentRoots } from '@/api/content'
 import type { EduEntryVO } from '@/api/exam'
 import { open } from '@/platform/pages'
 import { useTraining } from '@/store/training'
@@ -42,4 +43,4 @@ export function useVisit({ change, look }: Ways) {
 }
 
 /** The articles about exams. */
-export const openNews = () => open('pages/InformationCentre/index', { id: '1293819351597428738', title: '考培资讯' })
+export const openNews = () => open('pages/InformationCentre/index', { id: contentRoots.courseNews, title: '考培资讯' })

@@ -1,4 +1,7 @@
-import { libraryRoot, TechnologyCenter, type ClassifyVO, type LibraryDocVO } from '../../../src/api/technologyCenter.ts'
+// Documents: those of the technology library, and templates for contracts and books.
+import { Content, contentRoots, type ArticleVO, type LibraryDocVO } from '../../../src/api/content.ts'
+import { LegalCenter } from '../../../src/api/legalCenter.ts'
+import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
 import { marks, signedIn } from '../../accounts.ts'
 import {
   daysAgo,
@@ -15,9 +18,8 @@ import {
   type Call,
 } from '../../kit.ts'
 import { payBody, sell } from '../../wallet.ts'
+import { filed, type Root } from './categories.ts'
 
-// A line: class, the class below it, kind, price in yuan, downloads, pages, title.
-const lines = table(seedText('library'))
 /** Slides are offered as PDF. */
 const files: Record<string, string> = {
   pdf: 'winter-concrete.pdf',
@@ -27,18 +29,7 @@ const files: Record<string, string> = {
   xlsx: 'bill-of-quantities.xlsx',
 }
 
-const classId = (name: string) => seedId(`class ${name}`)
-const node = (name: string, children: string[] = []): ClassifyVO => ({
-  id: classId(name),
-  name,
-  children: children.map((child) => node(child)),
-})
-const classes = [...new Set(lines.map(([top = '']) => top))].map((top) =>
-  node(top, [...new Set(lines.filter(([own]) => own === top).map(([, below = '']) => below))]),
-)
-
-get(TechnologyCenter.lazyList, ({ input }) => (input.parentId === libraryRoot ? classes : []))
-get(TechnologyCenter.typeList, () =>
+get(Content.documentTypes, () =>
   ['doc', 'pdf', 'xls', 'ppt'].map((type) => ({ label: type.toUpperCase(), value: type })),
 )
 
@@ -47,8 +38,21 @@ interface Document extends LibraryDocVO {
   /** Of both its classes, joined by "," */
   classifyId: string
 }
+/** Where each stands, and its kind, price in yuan, downloads, pages and title. */
+const lines = [
+  ...table(seedText('library')).map(([top = '', below = '', ...line]) => ({
+    at: filed('library', top, below),
+    below,
+    line,
+  })),
+  ...table(seedText('templates')).map(([root, below = '', ...line]) => ({
+    at: filed(root as Root, below),
+    below,
+    line,
+  })),
+]
 const documents = records(() =>
-  lines.map(([top = '', below = '', kind = '', price, downloads, pages, title = ''], i): Document => {
+  lines.map(({ at, below, line: [kind = '', price, downloads, pages, title = ''] }, i): Document => {
     const file = `/api/files/documents/${files[kind]}`
     return {
       id: seedId(`document ${i}`),
@@ -63,7 +67,8 @@ const documents = records(() =>
       allPdfForm: file.endsWith('.pdf') ? file : '',
       createTime: daysAgo(i * 3),
       classifyName: below,
-      classifyId: [top, below].map(classId).join(','),
+      classifyId: at,
+      fileName: `${title}.${kind}`,
     }
   }),
 )
@@ -76,9 +81,9 @@ function shown(call: Call, document: LibraryDocVO): LibraryDocVO {
   return { ...document, payed, ...(open ? {} : { primaryForm: '', allPdfForm: '' }) }
 }
 
-get(TechnologyCenter.technologyPage, (call) => {
-  const { classifyId, keyword = '' } = call.input
-  const inClass = where(documents(call.world), { classifyId: classifyId === libraryRoot ? '' : classifyId })
+get(Content.documents, (call) => {
+  const { classifyId = contentRoots.library, keyword = '' } = call.input
+  const inClass = where(documents(call.world), { classifyId })
   return page(
     inClass.filter(({ title }) => title.includes(keyword)),
     call.input,
@@ -90,16 +95,41 @@ const byContent = ({ world, input }: Call, id: string) => {
   if (!document) throw new Refusal('文档不存在')
   return document
 }
-get(TechnologyCenter.technologyInfo, (call) => shown(call, byContent(call, 'contentId')))
+get(Content.document, (call) => shown(call, byContent(call, 'contentId')))
 get(TechnologyCenter.myBuy, (call) => {
   signedIn(call)
-  const own = documents(call.world).filter(({ id }) => bought.has(call, id))
+  const own = where(documents(call.world), { classifyId: call.input.classifyId }).filter(({ id }) =>
+    bought.has(call, id),
+  )
   return page(own, call.input, (document) => shown(call, document))
 })
 get(TechnologyCenter.addDown, ({ world, input }) => {
   const document = one(documents(world), input.id)
   document.downloadNum = Number(document.downloadNum) + 1
 })
+
+post(LegalCenter.addDown, ({ world, input }) => {
+  const document = documents(world).find(({ fileName }) => fileName === input.fileName)
+  if (document) document.downloadNum = Number(document.downloadNum) + 1
+})
+
+/** What is told of a document at the address of articles. */
+export function documentArticle(call: Call, contentId: string): ArticleVO | undefined {
+  const document = documents(call.world).find((document) => document.contentId === contentId)
+  if (!document) return undefined
+  const { title, createTime, ...told } = shown(call, document)
+  return {
+    ...told,
+    id: contentId,
+    title: title ?? '',
+    createTime,
+    browseNum: Number(document.downloadNum) * 3,
+    commented: true,
+    source: '范本库',
+    downloadNum: Number(document.downloadNum),
+    richText: `<p>${title}，可以直接下载使用，横线处按实际情况填写。</p>`,
+  }
+}
 
 post(TechnologyCenter.createOrder, (call) => {
   const { id, price } = byContent(call, 'id')

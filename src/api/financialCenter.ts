@@ -1,0 +1,50 @@
+import { Content } from './content.ts'
+import { path } from './path.ts'
+import type { PageVO } from './types.ts'
+
+/** A service around books and taxes. */
+export interface FinanceTaxProductVO {
+  id: string
+  classifyId: string
+  classifyName: string
+  title: string
+  /** In yuan; 0 is up for talks. */
+  price?: string | number
+  /** Links of pictures, joined by "," */
+  covers?: string
+  videoUrl?: string
+  /** Labels, joined by "," */
+  tag?: string
+  /** Kinds, joined by "," */
+  normsExplain?: string
+  regionNames?: string[]
+  /** Markup, like the next two. */
+  serviceContent?: string
+  serviceGuarantee?: string
+  serviceProcess?: string
+}
+
+export interface FinanceTaxConsultantVO {
+  id?: string
+  avatar?: string
+  name?: string
+  titleInfo?: string
+  employedBetweenYear?: number | string
+  phone?: string
+}
+
+export const FinancialCenter = {
+  bannerList: path<{ records: { img: string }[] }>('/api/fat/classify/banner/list'),
+  productsList: path<PageVO<FinanceTaxProductVO>>('/api/fat/classify/products/list'),
+  productsDetail: path<FinanceTaxProductVO>('/api/fat/classify/products/detail'),
+  classifyList: path<{ id: string; name: string }[]>('/api/fat/classify/list'),
+  centeruserList: path<PageVO<FinanceTaxConsultantVO>>('/api/fatapi/fat/centeruser/list'),
+  getClassification: Content.categories,
+  getContentList: Content.articles,
+  getContentDetail: Content.article,
+  getLibraryList: Content.documents,
+
+  // Offered by the service, and not in use
+  getFormat: Content.documentTypes,
+  getLibraryDetail: Content.document,
+}

@@ -1,0 +1,118 @@
+import { Consulting } from './consulting.ts'
+import { Content } from './content.ts'
+import { path } from './path.ts'
+import type { PageVO } from './types.ts'
+
+export interface LawyerVO {
+  id?: string
+  userId: string
+  avatar?: string
+  username: string
+  mobile?: string
+  presentPost?: string
+  licenseRegionNames?: string
+  licenseWorkingYears?: number
+  /** Fields, joined by "," */
+  beGoodAt?: string
+  licenseNo?: string
+  /** The office's name. */
+  lawFirmId?: string
+  email?: string
+  licenseDetailedAddress?: string
+  /** Markup. */
+  professionalAchievement?: string
+  school?: string
+  educationName?: string
+}
+
+export interface ConsultClassifyVO {
+  id: string
+  name: string
+}
+
+/** What somebody asks in public, or adds to it later. */
+export interface LegalConsultVO {
+  id: string
+  /** The whole question. */
+  title: string
+  classifyId?: string
+  classifyName?: string
+  /** Links of pictures, joined by "," */
+  covers?: string
+  browseNum?: number
+  commentNum?: number
+  authorId?: string
+  createTime?: string
+  updateTime?: string
+  /** What was added later. */
+  children?: LegalConsultVO[]
+  /** By lawyers, and by others. */
+  commentsAnswer?: ConsultCommentVO[]
+  comments?: ConsultCommentVO[]
+}
+export type NewConsult = Pick<LegalConsultVO, 'title' | 'classifyId' | 'classifyName' | 'covers'> & {
+  /** The question that this adds to. */
+  parentId?: string
+}
+
+export interface ConsultCommentVO {
+  id: string
+  commentUserId: string
+  username: string
+  avatar?: string
+  lawyered?: boolean
+  licenseWorkingYears?: number
+  presentPost?: string
+  beGoodAt?: string
+  mobile?: string
+  commentText: string
+  createTime?: string
+  byReplyUsername?: string
+  children?: ConsultCommentVO[]
+}
+
+/** The caller, as the legal centre knows them. */
+export interface LegalMineVO {
+  avatar?: string
+  username?: string
+  lawyered?: boolean
+  presentPost?: string
+}
+
+export const LegalCenter = {
+  lawyer_list: path<PageVO<LawyerVO>>('/api/legal/lawyer/list'),
+  lawyer_details: path<LawyerVO>('/api/legal/lawyer/detail'),
+  manager_list: Content.articles,
+  manager_info: Content.article,
+  comment_list: Content.comments,
+
+  type_list: path<ConsultClassifyVO[]>('/api/legal/consult/classify/list'),
+  consult_list: path<PageVO<LegalConsultVO>>('/api/legal/consult/list'),
+  consult_list_mine: path<PageVO<LegalConsultVO>>('/api/legal/consult/list/mine'),
+  consult_save: path<null>('/api/legal/consult/save'),
+  consult_detail: path<LegalConsultVO>('/api/legal/consult/detail'),
+  comment_add: path<null>('/api/legal/consult/comment/save'),
+
+  room_save: Consulting.newRoom,
+  room_list: Consulting.rooms,
+  consulting_list: Consulting.messages,
+  consulting_save: Consulting.send,
+
+  getClassification: Content.categories,
+  collect: Content.collect,
+  getCommentList: Content.comments,
+  addComment: Content.addComment,
+  getLibraryList: Content.documents,
+  getContentList: Content.articles,
+  getContentDetail: Content.article,
+  /** Counts a download, by the document's `fileName`. */
+  addDown: path<null>('/api/cms/library/add/down'),
+
+  mine_info: path<LegalMineVO>('/api/legal/mine/info'),
+  /** The questions that the caller has answered. */
+  mine_consult: path<PageVO<LegalConsultVO>>('/api/legal/mine/consult'),
+
+  // Offered by the service, and not in use
+  getFormat: Content.documentTypes,
+  getLibraryDetail: Content.document,
+}
