@@ -2,12 +2,14 @@
 // make. Times differ from machine to machine and from hour to hour; their ratios hardly do.
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
+import type { Locator } from '@playwright/test'
 import { firstPaint, slowed, switchOff, visit } from './bench/phone.ts'
 import { builtFile, serveSite } from './bench/site.ts'
 
 const runs = 15
 const taps = 50
 const cards = 10_000
+const [fewQuestions, manyQuestions] = [20, 500]
 
 const share = (values: number[], part: number) => values.toSorted((a, b) => a - b)[Math.floor(values.length * part)]!
 const median = (values: number[]) => share(values, 0.5)
@@ -28,21 +30,43 @@ const openHome = () =>
     return { paint: await firstPaint(page), seen, ready, scripts }
   })
 
+/** From a tap until what it brings has been drawn. */
+async function tapTime(target: Locator, brings: string) {
+  const time = target.page().evaluate(async (brings) => {
+    const tapped = new Promise<number>((resolve) =>
+      addEventListener('click', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
+    )
+    return (await shown(brings)) - (await tapped)
+  }, brings)
+  await target.tap()
+  return time
+}
+
 const tapThrough = () =>
   visit('/#/form/0', async (page) => {
     const times: number[] = []
-    for (let n = 1; n <= taps; n++) {
-      const time = page.evaluate(async (form) => {
-        const tapped = new Promise<number>((resolve) =>
-          addEventListener('click', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
-        )
-        return (await shown(form)) - (await tapped)
-      }, `#form-${n}`)
-      await page.locator('main:not([inert]) .van-cell').first().tap()
-      times.push(await time)
-    }
+    for (let n = 1; n <= taps; n++)
+      times.push(await tapTime(page.locator('main:not([inert]) .van-cell').first(), `#form-${n}`))
     return times
   })
+
+/** Opens a practice of so many questions, and ticks the first one. */
+const practise = (count: number) =>
+  visit('/#/pages/exam/search/index', async (page) => {
+    await page.locator('main form').waitFor()
+    const opened = await page.evaluate(async (count) => {
+      const options = ['A', 'B', 'C', 'D'].map((serial) => ({ serial, content: `选项${serial}`, ynRight: 0 }))
+      const questions = Array.from({ length: count }, (_, id) => ({ id, type: 0, name: `第${id}题`, options }))
+      const answer = JSON.stringify({ code: 200, data: { id: '1', questions } })
+      globalThis.fetch = async () => new Response(answer)
+      const start = performance.now()
+      location.hash = '#/pages/exam/test/practice/brushTest'
+      return (await shown('.question-slide')) - start
+    }, count)
+    return { opened, ticked: await tapTime(page.getByRole('radio').first(), '.question-slide .ticked') }
+  })
+
+type Practice = Awaited<ReturnType<typeof practise>>
 
 /** Scrolls to the last card, then quickly back for a while. */
 const scrollCards = (size: number) =>
@@ -79,6 +103,11 @@ for (let run = 0; run < runs; run++) {
   // The processor's pace changes, so that what is compared is measured side by side.
   if (run === runs >> 1) tapTimes = await tapThrough()
 }
+const papers = { few: [] as Practice[], many: [] as Practice[] }
+for (let run = 0; run < 5; run++) {
+  papers.few.push(await practise(fewQuestions))
+  papers.many.push(await practise(manyQuestions))
+}
 const list = await scrollCards(20)
 const flat = await scrollCards(cards)
 await switchOff()
@@ -87,6 +116,7 @@ stop()
 const smallest = median(floor)
 const ratio = (values: number[]) => `${(median(values) / smallest).toFixed(2)} ×`
 const slowFrame = ({ frames }: typeof list) => `${share(frames, 0.95).toFixed()} ms`
+const times = (runs: Practice[], what: keyof Practice) => `${median(runs.map((run) => run[what])).toFixed()} ms`
 const memory = ({ memory }: typeof list) => `${(memory / 1e6).toFixed()} MB`
 const bytes = home[0]!.scripts.reduce((sum, file) => sum + gzipSync(readFileSync(builtFile(file))).length, 0)
 console.log(`
@@ -95,6 +125,9 @@ Home's first paint                 ${ratio(home.map(({ paint }) => paint))}
 Home's entries                     ${ratio(home.map(({ seen }) => seen))}
 The same, ready for a tap          ${ratio(home.map(({ ready }) => ready))}, after ${(bytes / 1000).toFixed()} KB of JavaScript (gzip)
 A tap shows the next page          ${ratio(tapTimes)}
+
+${manyQuestions} questions open                ${times(papers.many, 'opened')}, against ${times(papers.few, 'opened')} for ${fewQuestions}
+A tap ticks an answer of theirs    ${times(papers.many, 'ticked')}, against ${times(papers.few, 'ticked')}
 
 ${cards} cards, scrolled             95% of the frames within ${slowFrame(list)}, ${memory(list)}
 The same in one flat list          ${slowFrame(flat)}, ${memory(flat)}
