@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { once } from '@/composables/actions/once'
 import { alert, confirm } from '@/platform/dialogs'
-import { current, onBack, open, usePage } from '@/platform/pages'
+import { back, current, onBack, open, usePage } from '@/platform/pages'
 import { openIn } from './answerSheet'
 import { attempt } from './attempt'
 import type { Attempt } from './useAttempt'
@@ -37,7 +37,7 @@ export function usePracticeEnd({ deliver, readCard, report }: Attempt, { isLast,
   const { run: leave } = once(async () => {
     // The report counts what has arrived; a weak signal holds nobody back.
     await Promise.race([deliver().catch(() => {}), new Promise((passed) => setTimeout(passed, 2000))])
-    await page.later(0, toReport)
+    await page.later(0, async () => (await toReport()) || back())
   })
   onBack((by) => {
     if (by === 'page' || !attempt.answers.get() || reciting.value) return
