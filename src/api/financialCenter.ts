@@ -34,7 +34,7 @@ export interface FinanceTaxConsultantVO {
 }
 
 export const FinancialCenter = {
-  bannerList: path<{ records: { img: string }[] }>('/api/fat/classify/banner/list'),
+  bannerList: path<PageVO<{ img: string }>>('/api/fat/classify/banner/list'),
   productsList: path<PageVO<FinanceTaxProductVO>>('/api/fat/classify/products/list'),
   productsDetail: path<FinanceTaxProductVO>('/api/fat/classify/products/detail'),
   classifyList: path<{ id: string; name: string }[]>('/api/fat/classify/list'),

@@ -24,6 +24,8 @@ export const $base = {
   },
   /** Customer service. */
   hotline: '0851-8850 1200',
+  /** Answers questions on books and taxes. */
+  taxHotline: '0851-88501206',
   /** How a video in a talent file may look. */
   sampleVideo: {
     url: `${VITE_SERVICE}/api/files/documents/tower-crane.mp4`,

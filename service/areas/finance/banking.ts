@@ -19,6 +19,9 @@ const number = (cell?: string) => (cell ? Number(cell) : undefined)
 const pictures = ['site', 'hall', 'steel', 'estate', 'bridge', 'facade']
 const providers = new Map<string, string>()
 
+/** Of the guarantees, which come first. */
+const purposes = ['替代投标保证金', '保证按合同施工', '替代工资保证金', '保证专款专用', '替代质保金']
+
 // A line: kind, title, who offers it, a word on it, rates, limits, months, warrant, labels, city.
 const products = table(seedText('banking')).map(
   (
@@ -45,7 +48,7 @@ const products = table(seedText('banking')).map(
       regionCname: regionNames(`52,${city}`, '-'),
       warrantTypeKey: warrants.find(({ dictValue }) => dictValue === warrant)?.dictKey ?? '',
       warrantTypeCname: warrant,
-      ...(type === '3' && { baohanManager: { baohanTitle: provider, baohanIntroduce: told } }),
+      ...(type === '3' && { baohanManager: { baohanTitle: provider, baohanIntroduce: purposes[i] } }),
       introduceText: `<p>${provider}提供，${told}。</p><p>适合在贵州承接项目的施工、劳务和材料企业。</p>`,
       processText: '<ol><li>提交资料</li><li>审核额度</li><li>签订合同</li><li>出函或放款</li></ol>',
       guaranteeText: '<p>资料只用于本次办理，不收取前期费用。</p>',

@@ -7,9 +7,8 @@ import {
 import { get, one, page, seedId, seedText, table, where } from '../../kit.ts'
 import { regionNames } from '../common/regions.ts'
 
-get(FinancialCenter.bannerList, () => ({
-  records: ['site', 'crew', 'bridge'].map((name) => ({ img: `/static/seed/banner-${name}.jpg` })),
-}))
+const banners = ['site', 'crew', 'bridge'].map((name) => ({ img: `/static/seed/banner-${name}.jpg` }))
+get(FinancialCenter.bannerList, ({ input }) => page(banners, input))
 
 // A line: category, title, yuan a month, pictures, kinds, cities, what is done.
 const products = table(seedText('taxServices')).map(
