@@ -1,0 +1,76 @@
+import { BankingCenter, type FinanceProductVO, type ProductType } from '@/api/bankingCenter'
+import { pathText, type FilterMenu, type FilterReport } from '@/components/filters/filterMenus'
+import { useFilterMenus } from '@/components/filters/useFilterMenus'
+import { servedCities } from '@/composables/choices/regions'
+import { $http } from '@/utils/request'
+
+export interface Figure {
+  label: string
+  text: string
+}
+interface Kind {
+  name: string
+  /** The folder of its details page. */
+  folder: string
+  productType: ProductType
+  menus?: () => FilterMenu[]
+  /** What is chosen there, as the service takes it. */
+  choice?: (value: FilterReport['value']) => object
+}
+
+const range = (low?: number, high?: number, unit = '') => `${low ?? ''}-${high ?? ''}${unit}`
+export const rateOf = ({ interestRateLow, interestRateHigh }: FinanceProductVO, sign = '%~') =>
+  `${interestRateLow ?? ''}${sign}${interestRateHigh ?? ''}%`
+
+/** What loans are compared by. */
+export const loanFigures = (loan: FinanceProductVO, sign?: string): Figure[] => [
+  { label: '贷款期限', text: range(loan.loanTermLow, loan.loanTermHigh, '月') },
+  { label: '参考利率范围率', text: rateOf(loan, sign) },
+  { label: '贷款额度', text: range(loan.quotaLow, loan.quotaHigh, '万') },
+]
+
+const fixed = (name: string, values: Record<string, unknown>): FilterMenu => ({
+  name,
+  type: 'hierarchy',
+  submenu: Object.entries({ 全部: null, ...values }).map(([name, value]) => ({ name, value })),
+})
+const amounts = {
+  '100万及以下': 100,
+  '200万及以下': 200,
+  '300万及以下': 300,
+  '500万及以下': 500,
+  '500万及以上': 600,
+}
+
+const guarantee: Kind = { name: '保函', folder: 'contain', productType: 3 }
+const loan: Kind = {
+  name: '贷款',
+  folder: 'loan',
+  productType: 1,
+  menus() {
+    const [regions, terms, warrants] = useFilterMenus({
+      服务地区: servedCities,
+      贷款期限: () => $http.get(BankingCenter.productLoanTerm),
+      担保方式: () => $http.get(BankingCenter.productWarrantType),
+    })
+    return [regions!, fixed('贷款额度', amounts), terms!, warrants!]
+  },
+  choice([region, quota, loanTerm, warrantTypeKey]) {
+    const amount = pathText(quota)
+    return {
+      region: pathText(region),
+      ...(Number(amount) > 500 ? { quotaHigh: amount } : { quotaLow: amount }),
+      loanTerm: pathText(loanTerm),
+      warrantTypeKey: pathText(warrantTypeKey),
+    }
+  },
+}
+const insurance: Kind = {
+  name: '保险',
+  folder: 'insurance',
+  productType: 2,
+  menus: () => [fixed('默认排序', { 利率最低: 'interest_rate_low' }), ...useFilterMenus({ 服务区域: servedCities })],
+  choice: ([order, region]) => ({ ascs: pathText(order), region: pathText(region) }),
+}
+export const kinds = { guarantee, loan, insurance }
+export type KindName = keyof typeof kinds

@@ -1,0 +1,2 @@
+/** Where downloaded templates lie on the phone. */
+export const folder = '_doc/financialDoc/'
