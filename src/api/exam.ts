@@ -440,6 +440,7 @@ export type CourseGoods = keyof typeof courseGoods
 /** Questions that the user starred or answered wrong: each kind is listed, read again and let go alike. */
 export const markedQuestions = {
   starred: {
+    name: '收藏',
     chapters: Exam.collectSubjectList,
     types: Exam.collectTypeList,
     questions: Exam.collectAnalysis,
@@ -447,6 +448,7 @@ export const markedQuestions = {
     removeAll: Exam.collectTypeRemove,
   },
   wrong: {
+    name: '错题',
     chapters: Exam.errorSubjectList,
     types: Exam.errorTypeList,
     questions: Exam.errorAnalysis,
