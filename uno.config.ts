@@ -1,4 +1,4 @@
-import { defineConfig, presetIcons, type CSSObject, type Rule } from 'unocss'
+import { defineConfig, presetIcons, transformerDirectives, type CSSObject, type Rule } from 'unocss'
 
 const range = (from: number, to: number, step = 1) =>
   Array.from({ length: (to - from) / step + 1 }, (_, i) => from + i * step)
@@ -34,6 +34,7 @@ const spacing = (short: string, property: string): Rule[] => [
 
 export default defineConfig({
   presets: [presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } })],
+  transformers: [transformerDirectives()],
   rules: [
     family('font', range(20, 42, 2), (n) => ({ 'font-size': firm(rpx(n)) })),
     family('font-w', [500, 600, 700, 800], (weight) => ({ 'font-weight': weight })),

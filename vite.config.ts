@@ -1,10 +1,13 @@
+import { globSync } from 'node:fs'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { firstScreen, lazyPictures, localService, packed, rpx } from './scripts/vitePlugins.ts'
+import { firstScreen, kitLayer, lazyPictures, localService, packed, rpx } from './scripts/vitePlugins.ts'
+
+const source = fileURLToPath(new URL('src', import.meta.url))
 
 export default defineConfig({
   plugins: [
@@ -13,13 +16,22 @@ export default defineConfig({
       template: { compilerOptions: { nodeTransforms: [lazyPictures] } },
     }),
     unocss(),
-    components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] }),
+    components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
     firstScreen,
     packed,
     localService(),
   ],
-  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx] } },
+  resolve: {
+    alias: [
+      { find: '@', replacement: source },
+      { find: /^\.\.\/\.\.\/icon\/index\.css$/, replacement: `${source}/styles/kitIcons.css` },
+    ],
+  },
+  css: { postcss: { plugins: [rpx, kitLayer] } },
+  // Found one by one, each would have the page loaded again.
+  optimizeDeps: {
+    include: ['vant/es', ...globSync('vant/es/*/style', { cwd: 'node_modules' }).map((kept) => `${kept}/index`)],
+  },
   build: {
     target: 'es2022',
     reportCompressedSize: false,

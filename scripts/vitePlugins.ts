@@ -16,6 +16,17 @@ export const rpx: AcceptedPlugin = {
   },
 }
 
+/** Each control of the kit brings its styles, in a layer of their own: `base.css` says where it lies. */
+export const kitLayer: AcceptedPlugin = {
+  postcssPlugin: 'kit-layer',
+  Once(root, { AtRule }) {
+    if (!root.source?.input.file?.match(/\/node_modules\/vant\/|kitIcons/)) return
+    const layer = new AtRule({ name: 'layer', params: 'kit', nodes: [] })
+    layer.append(root.nodes)
+    root.append(layer)
+  },
+}
+
 /** A picture is asked for when it comes near the view, unless its template says otherwise. */
 export const lazyPictures: NonNullable<CompilerOptions['nodeTransforms']>[number] = (node) => {
   if (!('tag' in node) || node.tag !== 'img' || node.props.some(({ name }) => name === 'loading')) return
@@ -44,9 +55,6 @@ export function localService(): Plugin {
 /** Home's first screen stands in index.html as the home page shows it, and is painted before the app's styles come. */
 export const firstScreen: Plugin = {
   name: 'first-screen',
-  // The styles of a page go after them, or the kit's would win over the page's own.
-  transform: (code, id) =>
-    id.endsWith('vite/preload-helper.js') ? code.replace('document.head.append', 'document.body.append') : undefined,
   transformIndexHtml: {
     order: 'post',
     handler(html) {

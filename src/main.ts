@@ -1,6 +1,3 @@
-import 'vant/lib/index.css'
-import './styles/tokens.css'
-import './styles/base.css'
 import 'virtual:uno.css'
 import { createPinia } from 'pinia'
 import { Locale } from 'vant'
