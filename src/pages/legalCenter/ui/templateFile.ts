@@ -1,0 +1,16 @@
+import type { ArticleVO, LibraryDocVO } from '@/api/content'
+import { LegalCenter } from '@/api/legalCenter'
+import type { DocToDownload } from '@/composables/documents/useDocDownload'
+import { $http } from '@/utils/request'
+
+/** A template for `download`. */
+export const templateFile = ({
+  title,
+  allPdfForm,
+  primaryForm,
+  fileName,
+}: Pick<LibraryDocVO | ArticleVO, 'title' | 'allPdfForm' | 'primaryForm' | 'fileName'>): DocToDownload => ({
+  title,
+  url: allPdfForm || primaryForm,
+  count: () => $http.post(LegalCenter.addDown, { fileName }, { load: false, isPrompt: false }).catch(() => {}),
+})
