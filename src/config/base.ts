@@ -16,6 +16,8 @@ export const $base = {
   client: VITE_CLIENT as string,
   /** Hosts beside the service that ask for its token before they hand out a document. */
   documentHosts: [] as string[],
+  /** Host of the pictures that the service gives to people who have none. */
+  stockAvatars: 'avatars.kestova.example',
   share: {
     title: 'Kestova平台',
     desc: '工程上的事，在这里办',

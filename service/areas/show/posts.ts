@@ -28,22 +28,35 @@ function author(world: World, userId: string) {
   return { userId, avatar, userName: name, username: name, companyName: workCompany, jobsClassKey: workJob }
 }
 
+/** What others made of a post. */
+const echo = (call: Call, id: string, likes: Set<string>) => ({
+  commentNum: comments(call.world).filter(({ parentId }) => parentId === id).length,
+  likeNum: likes.size,
+  liked: likes.has(caller(call)?.userId ?? ''),
+})
+
 const shown =
   (call: Call) =>
   ({ likes, ...post }: ShowPost): CareerShowContentVO => ({
     ...post,
     ...author(call.world, post.userId),
+    ...echo(call, post.id, likes),
     careerShowed: true,
-    commentNum: comments(call.world).filter(({ parentId }) => parentId === post.id).length,
-    likeNum: likes.size,
-    liked: likes.has(caller(call)?.userId ?? ''),
     followed: isFollowed(call, post.userId),
   })
+
+const demandLikes = records(() => new Map<string, Set<string>>())
+function likesOfDemand(world: World, id: string) {
+  const all = demandLikes(world)
+  if (!all.has(id)) all.set(id, new Set())
+  return all.get(id)!
+}
 
 /** An open demand among the posts. */
 const cards = (call: Call) =>
   openOnes(call.world).map(({ id, userId, name, content, region, amount, createTime }, i): CareerShowContentVO => ({
     ...author(call.world, userId),
+    ...echo(call, id, likesOfDemand(call.world, id)),
     id,
     title: name,
     content,
@@ -54,9 +67,6 @@ const cards = (call: Call) =>
     moduleConstant: i % 2 ? 8 : 1,
     moduleTxt: '来自找项目',
     outId: id,
-    commentNum: 0,
-    likeNum: 0,
-    liked: false,
     followed: isFollowed(call, userId),
   }))
 
@@ -114,6 +124,12 @@ function postOf(call: Call, id: unknown) {
   return found
 }
 
+/** What can be liked and commented on. */
+function subjectOf(call: Call, id: unknown): Pick<ShowPost, 'id' | 'likes'> {
+  const demand = openOnes(call.world).find((demand) => demand.id === id)
+  return demand ? { id: demand.id, likes: likesOfDemand(call.world, demand.id) } : postOf(call, id)
+}
+
 for (const path of [WorkplaceShow.contentDetail, WorkplaceShow.circleDetail])
   get(path, (call) => {
     const card = cards(call).find(({ id }) => id === call.input.id)
@@ -151,7 +167,7 @@ post(WorkplaceShow.delCircleInfo, (call) => {
 
 function like(call: Call, id: unknown) {
   const { userId } = signedIn(call)
-  const { likes } = postOf(call, id)
+  const { likes } = subjectOf(call, id)
   if (!likes.delete(userId)) likes.add(userId)
 }
 post(WorkplaceShow.likeSave, (call) => like(call, call.input.parentId))
@@ -172,7 +188,7 @@ const tree =
       }),
   })
 const commentsOf = (call: Call, id: unknown) => {
-  const { id: post } = postOf(call, id)
+  const { id: post } = subjectOf(call, id)
   const top = comments(call.world).filter(({ parentId, replyCommentId }) => parentId === post && !replyCommentId)
   return page(top.reverse(), call.input, tree(call.world))
 }
@@ -185,7 +201,7 @@ function comment(call: Call) {
   comments(call.world).push({
     id: newId(),
     userId,
-    parentId: postOf(call, parentId).id,
+    parentId: subjectOf(call, parentId).id,
     replyCommentId,
     replyUserId,
     commentText,
