@@ -3,6 +3,7 @@ const {
   VITE_SERVICE = '',
   VITE_CLIENT = 'a2VzdG92YS1hcHA6cGhvbmU=',
   VITE_MAP_KEY = '',
+  VITE_MAP_TILES = '',
   VITE_FEEDBACK = '/api/feedback',
   VITE_UPDATE_KEY = '',
   VITE_MONITOR = '',
@@ -37,6 +38,11 @@ export const $base = {
   marketContact: '13800138000',
   /** Key of the map service; without one the map shows the address alone. */
   mapKey: VITE_MAP_KEY as string,
+  /**
+   * Where the mall's map gets its tiles, in the coordinates of Chinese maps (gcj02): `https://…/{z}/{x}/{y}.png`. Without
+   * them its ground is plain.
+   */
+  mapTiles: VITE_MAP_TILES as string,
   /** The outside page that takes the users' feedback. */
   feedbackUrl: new URL(VITE_FEEDBACK, VITE_SERVICE || location.href).href,
   /** Where the app tells how chat fares, for which project and under which mark; without an address it tells nothing. */
