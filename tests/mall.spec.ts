@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test'
+import { answer, expect, refused, signIn, test } from './kit'
+
+const main = (page: Page) => page.getByRole('main')
+const goods = (page: Page, name: string | RegExp) => main(page).getByRole('article').filter({ hasText: name })
+const buy = (page: Page) => page.getByRole('button', { name: '加入购物车' })
+
+test('goods are found by a word with odd characters, by a category, and by their price', async ({ page }) => {
+  await page.goto('/#/pages/mall/index')
+  await page.getByRole('button', { name: '搜索' }).click()
+  const box = page.getByRole('searchbox')
+  await main(page).getByText('搜索', { exact: true }).click()
+  await expect(page.getByText('请输入搜索内容')).toBeVisible()
+  const asked = page.waitForRequest(/goods\/list/)
+  await box.fill('100% a&b=#1')
+  await box.press('Enter')
+  expect(new URL((await asked).url()).searchParams.get('keyword')).toBe('100% a&b=#1')
+  await expect(main(page).getByText('没有找到这样的商品')).toBeVisible()
+  await page.goBack()
+  await expect(main(page).getByRole('button', { name: '100% a&b=#1' })).toBeVisible()
+
+  await page.goBack()
+  await page.getByRole('navigation', { name: '菜单' }).getByRole('button', { name: '分类' }).click()
+  await main(page).getByRole('button', { name: '安全帽' }).click()
+  await main(page).getByRole('button', { name: '价格' }).click()
+  const prices = async () => (await main(page).locator('.price-text').allTextContents()).map((text) => +text.slice(1))
+  await expect.poll(async () => (await prices()).length).toBeGreaterThan(1)
+  await expect.poll(async () => (await prices()).toSorted((a, b) => a - b)).toEqual(await prices())
+  await goods(page, 'V 型透气').click()
+  await expect(main(page).getByRole('heading', { name: /V 型透气/ })).toBeVisible()
+})
+
+test('what is chosen on the goods page is in the cart; a visitor signs in first', async ({ page }) => {
+  const list = `/#/pages/mall/home/SearchGoodsList/SearchGoodsList?data=${encodeURIComponent('{"keyword":"V 型透气"}')}`
+  await page.goto(list)
+  await goods(page, 'V 型透气').click()
+  await buy(page).click()
+  await expect(page).toHaveURL(/loginRegister$/)
+
+  await signIn(page)
+  await page.goto(list)
+  await page.reload()
+  await goods(page, 'V 型透气').click()
+  await buy(page).click()
+  const sheet = page.getByRole('dialog', { name: '选择规格' })
+  await sheet.getByRole('button', { name: '白色' }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('加入购物车成功')).toBeVisible()
+  await main(page).getByRole('button', { name: '购物车', exact: true }).click()
+  await expect(main(page).getByRole('button', { name: '规格 白色' })).toBeVisible()
+})
+
+test('a follow that the service refuses turns back', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/home/SearchGoodsList/SearchGoodsList')
+  await main(page).getByRole('article').first().click()
+  const follow = main(page).getByRole('button', { name: '关注' })
+  const before = (await follow.getAttribute('aria-pressed'))!
+  await answer(page, '/api/mall/user/collect', { ...refused('服务维护中'), times: 1 })
+  await follow.click()
+  await expect(page.getByText('服务维护中')).toBeVisible()
+  await expect(follow).toHaveAttribute('aria-pressed', before)
+  await follow.click()
+  await expect(follow).not.toHaveAttribute('aria-pressed', before)
+})
+
+test('the map opens at a machine, and shows each one of a yard', async ({ page }) => {
+  const at = (id: string, name: string, coordinate?: unknown[]) => ({
+    id,
+    name,
+    goodsNature: 2,
+    price: 100,
+    coordinate,
+  })
+  const yard = [106.62, 26.67, '白云区机械市场']
+  const data = [
+    at('1', '推土机', yard),
+    at('2', '履带式挖掘机二十吨位', yard),
+    at('3', '履带式挖掘机二十吨位的'),
+    at('4', '塔吊', [1, 2]),
+  ]
+  await answer(page, '/api/mall-api/goods/list/coordinate', { body: { code: 200, success: true, data } })
+  await page.goto('/#/pages/mall/home/lbsMap/index?id=2')
+  const mark = main(page).getByRole('button', { name: '履带式挖掘机二十吨位' })
+  await expect(goods(page, '履带式挖掘机二十吨位')).toContainText('白云区机械市场')
+  await expect(main(page).locator('.leaflet-marker-icon')).toHaveCount(1)
+  await mark.first().click()
+  await expect(goods(page, '推土机')).toContainText('￥1.00')
+})
+
+test('goods that are gone say so, and lead on to others', async ({ page }) => {
+  await page.goto('/#/pages/mall/index')
+  await expect(main(page).getByText('热销推荐')).toBeVisible()
+  await page.goto('/#/pages/mall/home/Error/index')
+  await expect(main(page).getByText('该商品已下架，或跑路了~')).toBeVisible()
+  await main(page).getByRole('button', { name: '看看其他的' }).click()
+  await expect(main(page).getByRole('article').first()).toBeVisible()
+  await page.goBack()
+  await expect(main(page).getByText('热销推荐')).toBeVisible()
+})
+
+test('a question reaches the service once, and stays in its field when it was refused', async ({ page }) => {
+  await signIn(page)
+  const data = JSON.stringify({ goodsId: '1', goodsName: '挖掘机 A&B', goodsNature: 2 })
+  await page.goto(`/#/pages/mall/home/GoodsDetails/questionAnswering/index?data=${encodeURIComponent(data)}`)
+  await expect(main(page).getByText('【二手】挖掘机 A&B')).toBeVisible()
+  const field = main(page).getByPlaceholder(/向官方提出/)
+  const send = main(page).getByRole('button', { name: '确定' })
+  await field.fill('三个字')
+  await send.click()
+  await expect(page.getByText('请输入4-40字的内容')).toBeVisible()
+  await answer(page, '/api/mall/user/faq/save', { ...refused('服务维护中'), times: 1 })
+  await field.fill('能不能送到工地？')
+  await send.click()
+  await expect(page.getByText('服务维护中')).toBeVisible()
+  await expect(field).toHaveValue('能不能送到工地？')
+})
