@@ -1,5 +1,5 @@
 import { seedId } from '../service/kit'
-import { answer, expect, keep, otherPhone, refused, signIn, test } from './kit'
+import { answer, expect, keep, otherPhone, refused, settled, signIn, test } from './kit'
 
 const seekersRecords = '/#/pages/TalentCenter/recruitmentManagement/index?index=2'
 const companysRecords = '/#/pages/TalentCenter/postManagement/index?index=1'
@@ -94,6 +94,7 @@ test('an answer that was lost or refused shows how the interview stands', async 
   await answer(page, log, { ...refused('服务维护中'), times: 1 })
   await main.getByRole('button', { name: '不适合' }).click()
   await expect(page.getByText('服务维护中')).toBeVisible()
+  await settled(page)
   await answer(page, log, { arrives: true, lost: true, times: 1 })
   await main.getByRole('button', { name: '接受面试' }).click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()

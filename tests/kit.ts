@@ -109,6 +109,9 @@ export const leavesFor = (page: Page) =>
       new Promise((resolve) => navigation.addEventListener('navigate', ({ destination }) => resolve(destination.url))),
   )
 
+/** Until the page has done what it was told: further taps do nothing. */
+export const settled = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
+
 /** Chooses on the wheels of a row; without names what they stand at. */
 export async function turn(page: Page, row: string, ...names: string[]) {
   await page.getByRole('main').getByLabel(row).click()

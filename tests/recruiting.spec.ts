@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, leavesFor, otherPhone, refused, signIn, test, turn } from './kit'
+import { answer, expect, keep, leavesFor, otherPhone, refused, settled, signIn, test, turn } from './kit'
 
 /** Signed in as who recruits for a company, on its side of "我的". */
 async function recruit(page: Page) {
@@ -44,7 +44,10 @@ const owned = [
 for (const { list, change, record, row, told } of owned)
   test(`${list}: the page and the list below follow every step, also one without an answer`, async ({ page }) => {
     const main = page.getByRole('main')
-    const step = (name: keyof typeof told) => main.getByRole('button', { name }).click()
+    async function step(name: keyof typeof told) {
+      await settled(page)
+      await main.getByRole('button', { name }).click()
+    }
     await recruit(page)
     await main.getByRole('button', { name: list }).click()
     await main.getByRole('button', { name: row }).click()

@@ -1,11 +1,10 @@
 // The older pool of people, and the way to reach one of them.
 import { TalentCenter, type PoolPersonVO } from '../../../src/api/talentCenter.ts'
-import { marks, signedIn } from '../../accounts.ts'
-import { get, need, page, post, Refusal } from '../../kit.ts'
+import { signedIn } from '../../accounts.ts'
+import { get, page, Refusal } from '../../kit.ts'
 import { regionNames } from '../common/regions.ts'
+import { isFollowed } from '../show/people.ts'
 import { fileOfUser, talentFiles } from '../talents/files.ts'
-
-const followed = marks()
 
 get(TalentCenter.getList, (call) => {
   const { jobsClass = '', certType = '', workYears } = call.input
@@ -25,14 +24,12 @@ get(TalentCenter.getList, (call) => {
     jobsClassValue: file.intentionVO?.expectPostName,
     certificates: file.certVOS.map(({ certTypeName }) => ({ certTypeValue: certTypeName })),
     liveRegionValue: regionNames(file.region, '-'),
-    followed: followed.has(call, file.userId),
+    followed: isFollowed(call, file.userId),
   }))
 })
 /** The years from which on an entry of "work_years" holds, by its key. */
 const from = [0, 0, 0, 0, 1, 3, 5, 10, Infinity]
 const inYears = (years: number, key: number) => years >= from[key]! && years <= from[key + 1]!
-
-post(TalentCenter.followSave, (call) => followed.toggle(call, need(call.input, { followUserId: '用户' }).followUserId))
 
 get(TalentCenter.lookAt, (call) => {
   signedIn(call)
