@@ -50,20 +50,31 @@ const tapThrough = () =>
     return times
   })
 
-/** Opens a practice of so many questions, and ticks the first one. */
+/** Opens a practice of so many questions, ticks the first one, and opens them once more with their answers. */
 const practise = (count: number) =>
   visit('/#/pages/exam/search/index', async (page) => {
     await page.locator('main form').waitFor()
-    const opened = await page.evaluate(async (count) => {
+    await page.evaluate((count) => {
       const options = ['A', 'B', 'C', 'D'].map((serial) => ({ serial, content: `选项${serial}`, ynRight: 0 }))
       const questions = Array.from({ length: count }, (_, id) => ({ id, type: 0, name: `第${id}题`, options }))
-      const answer = JSON.stringify({ code: 200, data: { id: '1', questions } })
-      globalThis.fetch = async () => new Response(answer)
-      const start = performance.now()
-      location.hash = '#/pages/exam/test/practice/brushTest'
-      return (await shown('.question-slide')) - start
+      const practice = JSON.stringify({ code: 200, data: { id: '1', questions } })
+      const analysis = JSON.stringify({ code: 200, data: questions })
+      globalThis.fetch = async (path) => new Response(String(path).includes('analysis') ? analysis : practice)
     }, count)
-    return { opened, ticked: await tapTime(page.getByRole('radio').first(), '.question-slide .ticked') }
+    const open = (address: string, brings: string) =>
+      page.evaluate(
+        async ([address, brings]) => {
+          const start = performance.now()
+          location.hash = address
+          return (await shown(brings)) - start
+        },
+        [`#/pages/exam/test/practice/${address}`, brings] as const,
+      )
+    return {
+      opened: await open('brushTest', '.question-slide'),
+      ticked: await tapTime(page.getByRole('radio').first(), '.question-slide .ticked'),
+      read: await open('analysisTest?timesId=1', '.question-slide section'),
+    }
   })
 
 type Practice = Awaited<ReturnType<typeof practise>>
@@ -128,6 +139,7 @@ A tap shows the next page          ${ratio(tapTimes)}
 
 ${manyQuestions} questions open                ${times(papers.many, 'opened')}, against ${times(papers.few, 'opened')} for ${fewQuestions}
 A tap ticks an answer of theirs    ${times(papers.many, 'ticked')}, against ${times(papers.few, 'ticked')}
+The same, read with their answers  ${times(papers.many, 'read')}, against ${times(papers.few, 'read')}
 
 ${cards} cards, scrolled             95% of the frames within ${slowFrame(list)}, ${memory(list)}
 The same in one flat list          ${slowFrame(flat)}, ${memory(flat)}
