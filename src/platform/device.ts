@@ -22,3 +22,6 @@ export async function networkType(): Promise<string> {
   const { connection } = navigator as { connection?: { type?: string } }
   return navigator.onLine ? (connection?.type ?? 'unknown') : 'none'
 }
+
+/** "weix" in WeChat's own browser, which opens no other payment app. */
+export const browserType = navigator.userAgent.includes('MicroMessenger') ? 'weix' : ''

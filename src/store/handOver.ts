@@ -73,7 +73,7 @@ export const useHandOver = defineStore('handOver', {
 })
 
 /** Keys of people's own records that cross to the next page through storage. */
-const stored = ['item_data', 'newArchives']
+const stored = ['item_data', 'newArchives', 'orderMap']
 
 /** Nothing that is on its way comes to another person. */
 export function forgetHandOvers() {

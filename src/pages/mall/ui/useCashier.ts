@@ -1,0 +1,121 @@
+import { computed, ref, watch } from 'vue'
+import { Mall, type PayableOrderVO } from '@/api/mall'
+import { MallOrderStatus } from '@/api/mallOrders'
+import { once } from '@/composables/actions/once'
+import { useCountdown } from '@/composables/forms/useCountdown'
+import { useRecord } from '@/composables/records/useRecord'
+import { confirm, toast } from '@/platform/dialogs'
+import { open, replace, usePage } from '@/platform/pages'
+import { pay as payOutside, type PayProvider } from '@/platform/payment'
+import { storage } from '@/platform/storage'
+import { useHandOver } from '@/store/handOver'
+import { $http, isOK } from '@/utils/request'
+import { UnNullString } from '@/utils/tool'
+import { isPaid } from './isPaid'
+
+/** Without a provider it is the wallet. */
+export interface Channel {
+  name: string
+  icon: string
+  payWay: number
+  provider?: PayProvider
+}
+
+/** What the page of the result shows; it crosses to there through storage. */
+export interface Payment {
+  orderNo: string
+  payWay: string
+  price: number
+}
+
+const [, window] = MallOrderStatus.WAIT_PAY.limit
+const resultPage = 'pages/mall/my/order/PayResult/PayResult'
+
+/** What the wallet may say to a password, what the person is asked then, and the page that helps; none is the pad again. */
+const questions: Record<number, { text: string; confirmText: string; page?: string }> = {
+  40031: { text: '账户余额不足，是否立即充值', confirmText: '立即充值', page: 'pages/my/wallet/balance' },
+  40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
+}
+
+/** Takes the money for an order, once: before it asks again, the service says whether the money came. */
+export function useCashier(number: string) {
+  const { later } = usePage()
+  const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
+  const { left, start } = useCountdown()
+  watch(order, (order) => order && start(Math.max(0, window - order.timeout)))
+  watch(state, async (state) => {
+    if (state !== 'failed' || order.value || !(await isPaid(number).catch(() => false))) return
+    toast('这笔订单已经付过了')
+    await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
+  })
+
+  /** The channel by which somebody may have paid, though no answer said so. */
+  let tried: Channel | undefined
+  /** The pad for the payment password is open; the bill goes with the digits. */
+  const typing = ref(false)
+  let bill = ''
+
+  const keep = ({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) =>
+    storage.set('orderMap', { orderNo, payWay, price } satisfies Payment)
+  async function finish() {
+    useHandOver().SET_ORDER_REFRESH(Date.now())
+    await later(0, () => replace(resultPage))
+  }
+
+  async function payByApp(order: PayableOrderVO, channel: Channel, provider: PayProvider) {
+    const { orderNo } = order
+    const sent = { orderNo, quitUrl: 'pages/tabbar/home/home', returnUrl: resultPage, payWay: channel.payWay }
+    const answer = await $http.post(Mall.orderPay, sent)
+    if (!isOK(answer)) return
+    tried = channel
+    keep(order, channel)
+    const paid = await payOutside(provider, answer.data).then(
+      () => true,
+      () => isPaid(orderNo).catch(() => false),
+    )
+    if (paid) await finish()
+  }
+
+  async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
+    const set = await $http.get(Mall.paypwdmanager, undefined, { isPrompt: false })
+    if (!isOK(set) && Number(set?.code) !== 400) return
+    if (!UnNullString(set?.data?.numPwd)) {
+      const text = '您还未设置支付密码，是否立即设置支付密码'
+      if (await confirm({ title: '提示', text, confirmText: '设置' })) await open('pages/user/PaymentForget')
+      return
+    }
+    const answer = await $http.post(Mall.orderPay, { orderNo, payWay })
+    if (!isOK(answer)) return
+    bill = answer.data
+    typing.value = true
+  }
+
+  const { run: pay, busy } = once(async (channel: Channel) => {
+    if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
+    if (tried && (await isPaid(order.value.orderNo))) {
+      keep(order.value, tried)
+      return finish()
+    }
+    await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
+  })
+
+  const { run: checkPwd, busy: paying } = once(async (channel: Channel, password: string) => {
+    typing.value = false
+    if (!order.value) return
+    tried = channel
+    const sent = { body: bill, password }
+    const answer = await $http.post(Mall.balancePay, sent, { urlencoded: true }).catch(() => undefined)
+    if (isOK(answer) || (!answer && (await isPaid(order.value.orderNo)))) {
+      keep(order.value, channel)
+      return finish()
+    }
+    const question = questions[Number(answer?.code)]
+    if (!question) return toast(answer?.msg || '网络错误，请重试')
+    const { page, ...asked } = question
+    if (!(await confirm({ title: '提示', ...asked }))) return
+    if (page) await open(page)
+    else typing.value = true
+  })
+
+  return { order, state, load, left, typing, pay, checkPwd, busy: computed(() => busy.value || paying.value) }
+}
