@@ -61,7 +61,7 @@ export const seedOrders = (): SeedOrder[] => [
   order('FAIL_REFUND', 7, '螺纹钢 HRB400E 直径 12', 2, 5, {
     ...noRefund,
     applyRefundFeeTime: daysAgo(6, '10:00:00'),
-    refundFeeRemark: '退款失败:钢筋已按您的料单下料',
+    refundFeeRemark: '商家拒绝:钢筋已按您的料单下料',
   }),
   order('CONSENT_SALESRETURN', 8, '扳手', 0, 1, {
     ...parcel,
@@ -85,7 +85,7 @@ export const seedOrders = (): SeedOrder[] => [
     ...noReturn,
     ...parcel,
     applyRefundGoodsTime: daysAgo(15, '09:40:00'),
-    refundGoodsRemark: '退货失败:模板已经开孔使用',
+    refundGoodsRemark: '商家拒绝:模板已经开孔使用',
   }),
   order('CONSENT_SALESRETURN', 22, '仿古砖', 0, 20, {
     ...parcel,
@@ -107,7 +107,7 @@ export const seedOrders = (): SeedOrder[] => [
   order('FAIL_REFUND', 36, '中空钢化玻璃', 0, 18, {
     ...noRefund,
     applyRefundFeeTime: daysAgo(35, '10:00:00'),
-    refundFeeRemark: '退款失败:玻璃已按尺寸切割',
+    refundFeeRemark: '商家拒绝:玻璃已按尺寸切割',
     globalStatus: 20,
   }),
   order('FAIL_SALESRETURN', 44, '防水涂料', 0, 6, {
@@ -115,7 +115,7 @@ export const seedOrders = (): SeedOrder[] => [
     ...parcel,
     finishStatus: 1,
     applyRefundGoodsTime: daysAgo(38, '09:40:00'),
-    refundGoodsRemark: '退货失败:桶已开封',
+    refundGoodsRemark: '商家拒绝:桶已开封',
     globalStatus: 17,
   }),
   order('COMPLETED', 52, '加气混凝土砌块 600', 0, 12, {

@@ -2,7 +2,7 @@ import { Mall, type MallOrderVO } from './mall.ts'
 import type { Path } from './path.ts'
 import type { Stage } from './types.ts'
 
-interface OrderOption {
+export interface OrderOption {
   label: string
   /** What most come for. */
   first?: true
@@ -113,7 +113,7 @@ export type MallOrderStatus = keyof typeof MallOrderStatus
 const states: Record<MallOrderStatus, OrderState> = MallOrderStatus
 const names = Object.keys(MallOrderStatus) as MallOrderStatus[]
 const is = (value: unknown, code: number) => Number(value) === code
-const stateOf = (order: MallOrderVO): Partial<OrderState> => states[leStatus(order)!] ?? {}
+export const stateOf = (order: MallOrderVO): Partial<OrderState> => states[leStatus(order)!] ?? {}
 
 /** The state of these codes; some combinations have none. */
 export const orderStatus = (payStatus: unknown, orderStatus: unknown, logisticsStatus: unknown) =>

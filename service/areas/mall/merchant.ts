@@ -17,7 +17,7 @@ function ask(order: Order, text = '', agree: () => void, refuse: () => void) {
   const asked = leStatus(order)
   staffReview(text, (reason) => leStatus(order) === asked && (reason ? refuse() : agree()))
 }
-const keepGoods = (order: Order) => enter(order, 'FAIL_SALESRETURN', { refundGoodsRemark: '退货失败:影响二次销售' })
+const keepGoods = (order: Order) => enter(order, 'FAIL_SALESRETURN', { refundGoodsRemark: '商家拒绝:影响二次销售' })
 
 /** Only what came from the wallet goes back there. */
 function payBack(world: World, { userId, payWay, goodsPrice }: Order) {
@@ -31,7 +31,7 @@ post(Mall.applyRefundAmount, (call) => {
     enter(order, 'SUCCESS_REFUND', { refundFeeSuccessTime: now() })
     payBack(call.world, order)
   }
-  const refuse = () => enter(order, 'FAIL_REFUND', { refundFeeRemark: '退款失败:商品已经出库' })
+  const refuse = () => enter(order, 'FAIL_REFUND', { refundFeeRemark: '商家拒绝:商品已经出库' })
   ask(order, (call.input as RefundVO).refundGoodsReason, agree, refuse)
 })
 post(Mall.cancelApplyRefundAmount, (call) => {

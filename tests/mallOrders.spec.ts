@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test'
+import { answer, expect, fillWallet, signIn, test } from './kit'
+
+const button = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
+const sayYes = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
+
+/** The helmet of the cart at checkout: 18.50. */
+async function checkOut(page: Page) {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await button(page, '购物车').click()
+  await page.getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await button(page, '去结算(1)').click()
+  await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible()
+}
+
+test('goods go from the cart to an order that is paid, sent and confirmed', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await button(page, '购物车').click()
+  await page.getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await page.getByRole('button', { name: '规格 黄色' }).click()
+  await page.getByRole('button', { name: '白色', exact: true }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '增加' }).click()
+  await sayYes(page)
+  await button(page, '去结算(1)').click()
+  await expect(page.getByText('x 2')).toBeVisible()
+
+  await page.getByText('不开发票').click()
+  const invoice = page.getByRole('dialog', { name: '发票' })
+  for (const choice of ['普通发票', '个人或事业单位'])
+    await invoice.getByRole('button', { name: choice, exact: true }).click()
+  await invoice.getByLabel('发票抬头').fill('罗建国 & 儿子')
+  await invoice.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('普通发票').first()).toBeVisible()
+  await page.getByText('长岭北路').click()
+  await page.getByText('库房 老陈').click()
+  await expect(page.getByText('麦架镇建材路 9 号 A&B 库 #3 门')).toBeVisible()
+  await button(page, '提交订单').click()
+
+  await button(page, '微信支付￥37.00').click()
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  await button(page, '微信支付￥37.00').click()
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await expect(page.getByText('支付金额：￥37.00')).toBeVisible()
+  await button(page, '我的订单').click()
+  await page.getByText('待发货').first().click()
+  await page.getByText('白色').first().click()
+  await expect(page.getByText('罗建国 & 儿子')).toBeVisible()
+  await expect(page.getByText('A&B 库 #3 门')).toBeVisible()
+
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=3')
+  await expect(button(page, '确认收货')).toHaveCount(2)
+  await button(page, '确认收货').first().click()
+  await sayYes(page)
+  await expect(button(page, '确认收货')).toHaveCount(1)
+})
+
+test('without an answer nothing is ordered or paid twice', async ({ page }) => {
+  await checkOut(page)
+  await fillWallet(page)
+  await answer(page, '/api/mall-api/order/submit', { arrives: true, lost: true, times: 1 })
+  await button(page, '提交订单').click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await button(page, '提交订单').click()
+
+  await page.getByText('余额支付').click()
+  await answer(page, '/api/base/manager/pay', { arrives: true, lost: true, times: 1 })
+  await button(page, '余额支付￥18.50').click()
+  await expect(page.getByText('请输入支付密码')).toBeVisible()
+  for (const digit of '246810') await page.getByRole('button', { name: digit, exact: true }).tap()
+  await expect(page.getByText('支付方式：余额支付')).toBeVisible()
+  await button(page, '我的订单').click()
+  await expect(page.getByText('黔盾ABS 安全帽 V 型透气').or(page.getByText('ABS 安全帽 V 型透气')).first()).toBeVisible()
+  await expect(page.getByRole('article').filter({ hasText: '￥18.50' })).toHaveCount(1)
+})
+
+test('a cashier that got no order offers to load it again', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
+  await answer(page, '/api/mall-api/order/fresh', { lost: true, times: 1 })
+  await button(page, '去付款').first().click()
+  await button(page, '重新加载').click()
+  await expect(button(page, '微信支付￥504.00')).toBeVisible()
+})
+
+test('money is asked back, and the request taken back: the page and the list below tell how it stands', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=2')
+  await page.getByText('激光测距仪').click()
+  await button(page, '申请退款').click()
+  await page.getByLabel('退款原因').fill('买多了，请驳回')
+  await answer(page, '/api/mall-api/order/apply_refund_amount', { arrives: true, lost: true, times: 1 })
+  await button(page, '提交').click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await button(page, '提交').click()
+  await expect(page.getByText('退款信息')).toBeVisible()
+  await button(page, '撤销退款申请').click()
+  await sayYes(page)
+  await expect(page.getByText('等待商家发货中')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('激光测距仪')).toBeVisible()
+})
