@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test'
 import { answer, expect, fillWallet, signIn, test } from './kit'
 
 const button = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
+/** An order in the list. */
+const orderOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 const sayYes = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
 
 /** The helmet of the cart at checkout: 18.50. */
@@ -44,10 +46,10 @@ test('goods go from the cart to an order that is paid, sent and confirmed', asyn
   await page.getByRole('button', { name: '成功', exact: true }).click()
   await expect(page.getByText('支付金额：￥37.00')).toBeVisible()
   await button(page, '我的订单').click()
-  await page.getByText('待发货').first().click()
-  await page.getByText('白色').first().click()
-  await expect(page.getByText('罗建国 & 儿子')).toBeVisible()
-  await expect(page.getByText('A&B 库 #3 门')).toBeVisible()
+  await expect(orderOf(page, '白色')).toContainText('待发货')
+  await orderOf(page, '白色').getByRole('button').first().click()
+  await expect(page.getByRole('main')).toContainText('罗建国 & 儿子')
+  await expect(page.getByRole('main')).toContainText('A&B 库 #3 门')
 
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=3')
   await expect(button(page, '确认收货')).toHaveCount(2)
@@ -71,8 +73,7 @@ test('without an answer nothing is ordered or paid twice', async ({ page }) => {
   for (const digit of '246810') await page.getByRole('button', { name: digit, exact: true }).tap()
   await expect(page.getByText('支付方式：余额支付')).toBeVisible()
   await button(page, '我的订单').click()
-  await expect(page.getByText('黔盾ABS 安全帽 V 型透气').or(page.getByText('ABS 安全帽 V 型透气')).first()).toBeVisible()
-  await expect(page.getByRole('article').filter({ hasText: '￥18.50' })).toHaveCount(1)
+  await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
 })
 
 test('a cashier that got no order offers to load it again', async ({ page }) => {
