@@ -131,7 +131,9 @@ get($api.getPersonInfo, (call) => {
 post($api.updateInfo, (call) => {
   const person = signedIn(call)
   const { userId, id, phone } = person
-  Object.assign(person, need(call.input, { name: '昵称' }), { userId, id, phone })
+  // The record comes whole: what it lacks is gone.
+  const gone = Object.fromEntries(Object.keys(person).map((field) => [field, undefined]))
+  Object.assign(person, gone, need(call.input, { name: '昵称' }), { userId, id, phone })
 })
 
 // An account moves to another phone in two steps: a code for the old one, then a code for the new one.

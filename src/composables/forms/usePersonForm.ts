@@ -1,0 +1,21 @@
+import { $api } from '@/api/global'
+import type { UserInfo } from '@/api/types'
+import { once } from '@/composables/actions/once'
+import { toast } from '@/platform/dialogs'
+import { $http, isOK } from '@/utils/request'
+import { filled } from './useForm'
+import { useRecordForm } from './useRecordForm'
+
+type Person = Partial<UserInfo>
+
+/** What the user tells of themselves; `saved` follows once the service has it. */
+export function usePersonForm(saved: (person: Person) => Promise<unknown>) {
+  const { check, ...rest } = useRecordForm<Person>(() => $http.get($api.getPersonInfo), filled({ name: '请输入昵称' }))
+
+  const { run: postVEven, busy } = once(async () => {
+    if (!check() || !isOK(await $http.post($api.updateInfo, rest.form))) return
+    toast('保存成功！', { ms: 2000 })
+    await saved(rest.form)
+  })
+  return { postVEven, busy, ...rest }
+}
