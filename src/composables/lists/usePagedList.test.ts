@@ -61,6 +61,38 @@ test('a refresh that fails keeps the rows and can be repeated; a new question th
   expect(list, 'nothing is said before the answer').toMatchObject({ asked: false, failed: false })
 })
 
+test('after a removal the next page skips no row, and a list that was emptied goes on by itself', async () => {
+  let there = [1, 2, 3, 4, 5, 6, 7]
+  const list = usePagedList(
+    async ({ current, size }) =>
+      answer({ records: there.slice((current - 1) * size, current * size), pages: Math.ceil(there.length / size) }),
+    { size: 2, auto: false },
+  )
+  const remove = (...gone: number[]) => {
+    there = there.filter((row) => !gone.includes(row))
+    list.drop((row) => gone.includes(row))
+  }
+  await list.reload()
+  await list.more()
+  remove(2)
+  expect(list.rows).toEqual([1, 3, 4])
+  await list.more()
+  await list.more()
+  expect(list).toMatchObject({
+    pages: [
+      [1, 3],
+      [4, 5],
+      [6, 7],
+    ],
+    ended: true,
+  })
+
+  await list.reload()
+  remove(1, 3)
+  expect(list.asked).toBe(false)
+  await vi.waitFor(() => expect(list.rows).toEqual([4, 5]))
+})
+
 test('an answer that a newer question has overtaken is dropped', async () => {
   const answers: ((answer: PageAnswer<number>) => void)[] = []
   const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { size: 1 })

@@ -76,7 +76,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     }
     const page: Partial<PageVO<T>> = recordOf(answer.data) ?? {}
     const rows = rowsOf(answer.data)
-    pages.value = current === 1 ? [rows] : [...pages.value, rows]
+    pages.value = [...pages.value.slice(0, current - 1), rows]
     next = current + 1
     if (anew) answered.value++
     const all = pages.value.reduce((sum, { length }) => sum + length, 0)
@@ -115,7 +115,18 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     reload,
     refresh,
     more,
+    /** For rows that the service removed: those behind them moved up, so the last page, which is short now, comes again. */
+    drop(isGone: (row: T) => boolean) {
+      const before = pages.value.flat()
+      const left = before.filter((row) => !isGone(row))
+      total.value -= before.length - left.length
+      const count = Math.ceil(left.length / size) || Number(ended.value)
+      pages.value = Array.from({ length: count }, (_, i) => left.slice(i * size, (i + 1) * size))
+      next = Math.floor(left.length / size) + 1
+      if (loading.value || !count) void refresh()
+    },
   })
 }
 
-export type PagedList<T> = ReturnType<typeof usePagedList<T>>
+/** A list as it is drawn. */
+export type PagedList<T> = Omit<ReturnType<typeof usePagedList<T>>, 'drop'>
