@@ -82,7 +82,7 @@ export function seedScoreLogs(): ScoreLog[] {
   let surplusTotal = 0
   // From the oldest on, so that each knows what was left after it.
   const logs = moves.toReversed().map(([days, type, points], i): ScoreLog => {
-    const busType = Number(type) as ScoreLog['busType']
+    const busType = Number(type)
     const total = Number(points)
     surplusTotal += busType === 1 || busType === 4 ? total : -total
     const gift = busType === 2 ? goods[i % goods.length] : undefined

@@ -363,20 +363,10 @@ export interface ScoreStatisticsVO {
   effectiveDayTime?: string
 }
 
-/** Why points came or went. */
-export const IntegralBusType = {
-  0: { label: '过期积分', sign: '-' },
-  1: { label: '消费积分', sign: '+' },
-  2: { label: '积分兑换', sign: '-' },
-  3: { label: '退货换货', sign: '-' },
-  4: { label: '系统赠送', sign: '+' },
-  5: { label: '系统扣减', sign: '-' },
-}
-export type IntegralBusType = keyof typeof IntegralBusType
-
 export interface ScoreLogVO {
   id: string
-  busType: IntegralBusType
+  /** Why they came or went, a value of `IntegralBusType`. */
+  busType: number
   /** Without a sign. */
   total: number
   createTime: string

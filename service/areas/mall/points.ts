@@ -1,4 +1,5 @@
-import { IntegralBusType, Mall, type OrderItemVO, type ScoreGoodsVO, type ScoreRuleVO } from '../../../src/api/mall.ts'
+import { Mall, type OrderItemVO, type ScoreGoodsVO, type ScoreRuleVO } from '../../../src/api/mall.ts'
+import { signOf } from '../../../src/api/mallPoints.ts'
 import { own, signedIn } from '../../accounts.ts'
 import { daysAgo, get, newId, now, one, page, post, records, Refusal, where, type Call, type World } from '../../kit.ts'
 import { seedScoreGoods, seedScoreLogs, type ScoreLog } from '../../seeds/points.ts'
@@ -19,7 +20,7 @@ type Move = Pick<ScoreLog, 'userId' | 'busType' | 'total'> & Partial<ScoreLog>
 /** Nobody falls below nothing. */
 export function movePoints(world: World, move: Move) {
   if (!move.total) return
-  const change = IntegralBusType[move.busType].sign === '+' ? move.total : -move.total
+  const change = signOf(move.busType) === '+' ? move.total : -move.total
   const surplusTotal = Math.max(0, pointsOf(world, move.userId) + change)
   logs(world).unshift({ id: newId(), logNo: newId(), createTime: now(), surplusTotal, ...move })
 }
