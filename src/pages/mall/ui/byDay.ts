@@ -1,0 +1,21 @@
+import type { FootprintVO } from '@/api/mall'
+import { formatDate } from '@/utils/tool'
+
+interface Day {
+  day: string
+  rows: FootprintVO[]
+}
+
+/** The footprints of each day together. A day stands on the page on which its first one came. */
+export function byDay(pages: FootprintVO[][]): Day[][] {
+  const days = new Map<string, Day>()
+  return pages.map((rows) =>
+    rows.flatMap((row) => {
+      const day = formatDate(row.updateTime, 'yyyy-MM-dd')
+      const known = days.get(day)
+      if (known) known.rows.push(row)
+      else days.set(day, { day, rows: [row] })
+      return known ? [] : [days.get(day)!]
+    }),
+  )
+}
