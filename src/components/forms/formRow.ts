@@ -20,6 +20,8 @@ export interface FormRow<Form extends object = Record<string, unknown>> {
   /** The earliest and the latest moment to be chosen, as the row keeps it. */
   min?: string
   max?: string
+  /** The moment at which the wheels open first, in place of now. */
+  start?: string
   optional?: boolean
   /** Shows what the picture should be of. */
   sample?: string
