@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, signIn, test } from './kit'
+import { answer, expect, signIn, test, turn } from './kit'
 
 const main = (page: Page) => page.getByRole('main')
 const button = (page: Page, name: string | RegExp, exact = true) => main(page).getByRole('button', { name, exact })
@@ -74,4 +74,70 @@ test('a question shows its answers at a tap, leads to its goods, and can be dele
   await button(page, '删除提问').click()
   await sure(page)
   await expect(main(page).getByText(`共${count - 1}条提问`)).toBeVisible()
+})
+
+const openGoods = async (page: Page, keyword: string) => {
+  const data = encodeURIComponent(JSON.stringify({ keyword }))
+  await page.goto(`/#/pages/mall/home/SearchGoodsList/SearchGoodsList?data=${data}`)
+  await main(page).getByRole('article').first().click()
+}
+
+test('a measuring is booked once, even if its answer was lost, and tells later what was filled in', async ({
+  page,
+}) => {
+  await openGoods(page, '断桥铝系统窗')
+  await answer(page, '/api/mall/mall/measure/detail', { lost: true, times: 1 })
+  await main(page).getByText('预约测量').first().click()
+  await expect(button(page, '提交')).toBeHidden()
+  await button(page, '重新加载').click()
+  await turn(page, '测量时间')
+  await main(page).getByLabel('小区与楼栋').fill('云岭湾 3 栋 & "5=6" 100%')
+  await button(page, '客厅').click()
+  await button(page, '阳台').click()
+  await button(page, '19层以上').click()
+
+  await answer(page, '/api/mall/mall/measure/save', { lost: true, arrives: true, times: 1 })
+  await button(page, '提交').click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await button(page, '提交').click()
+  await expect(page).toHaveURL(/GoodsDetails\/GoodsDetails/)
+
+  await page.goto('/#/pages/mall/my/myAppointment/appointmentList/index')
+  const measurings = main(page).getByRole('button', { name: /^预约测量/ })
+  await expect(main(page).getByRole('article').first()).toContainText('预约测量')
+  await expect(main(page).getByRole('article').nth(1)).toContainText('预约看车')
+  await measurings.first().click()
+  for (const text of ['云岭湾 3 栋 & "5=6" 100%', '客厅，阳台', '19层以上'])
+    await expect(main(page).getByText(text, { exact: true })).toBeVisible()
+})
+
+test('a viewing is booked with a name and a number, for a model of one’s own words', async ({ page }) => {
+  await openGoods(page, '挖掘机')
+  await main(page).getByText('预约看车').first().click()
+  await button(page, '确定提交').click()
+  await expect(page.getByText('请输入您的称呼')).toBeVisible()
+  await main(page).getByLabel('您的称呼').fill('罗工')
+  await main(page).getByLabel('联系电话').fill('1380013800')
+  await button(page, '确定提交').click()
+  await expect(page.getByText('请输入正确的电话号码')).toBeVisible()
+  await main(page).getByLabel('联系电话').fill('0851-84812260')
+  await button(page, '其他').click()
+  await main(page).getByPlaceholder('请输入').last().fill('带破碎锤的')
+  const sent = page.waitForRequest(/lookcar\/save/)
+  await button(page, '确定提交').click()
+  expect((await sent).postDataJSON()).toMatchObject({ skuValue: '带破碎锤的', contactsMobile: '0851-84812260' })
+  expect((await sent).postDataJSON()).not.toHaveProperty('skuId')
+  await expect(page.getByText('提交成功')).toBeVisible()
+})
+
+test('an appointment goes by its own bin, and the others stay chosen', async ({ page }) => {
+  await page.goto('/#/pages/mall/my/myAppointment/appointmentList/index')
+  const rows = main(page).getByRole('article')
+  await rows.nth(1).getByRole('checkbox').click()
+  const kept = await rows.nth(1).textContent()
+  await rows.first().getByRole('button', { name: '删除' }).click()
+  await sure(page)
+  await expect(rows.first()).toHaveText(kept!)
+  await expect(rows.first().getByRole('checkbox')).toBeChecked()
+  await expect(rows.nth(1).getByRole('checkbox')).not.toBeChecked()
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { commentCount, dispatchCity, goodsTitle } from './goodsTexts'
+import { commentCount, dispatchCity, distanceText, goodsTitle } from './goodsTexts'
 import { goodsByPlace } from './places'
 import { skuText } from './skuText'
 
@@ -12,6 +12,8 @@ test.each([
   [commentCount(999), '999'],
   [commentCount(1000), '999+'],
   [commentCount(0), ''],
+  [distanceText(999), '999m'],
+  [distanceText(1500), '1.50km'],
   [skuText('{"颜色":"红色","长度":"100米"}'), '红色,100米'],
   [skuText('{"颜色":'), ''],
 ])('%s', (text, shown) => expect(text).toBe(shown))

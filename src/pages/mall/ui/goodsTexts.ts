@@ -9,3 +9,6 @@ export const dispatchCity = (address?: string) => /省(\S*?)市/.exec(address ??
 
 /** What stands beside the heading of the evaluations. */
 export const commentCount = (count?: number) => (Number(count) > 999 ? '999+' : Number(count) > 0 ? `${count}` : '')
+
+/** How far away goods stand. */
+export const distanceText = (metres: number) => (metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(2)}km`)

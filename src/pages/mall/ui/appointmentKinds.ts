@@ -1,0 +1,5 @@
+/** All appointments but the measuring ones are visits to a machine. */
+export const kindOf = (appointmentType?: number | string) =>
+  Number(appointmentType) === 1
+    ? { name: '预约测量', icon: '/static/my_appoint_1.png', isMeasuring: true }
+    : { name: '预约看车', icon: '/static/my_appoint_2.png', isMeasuring: false }

@@ -1,0 +1,33 @@
+import type { MeasureFieldVO } from '@/api/mall'
+import type { FormRow } from '@/components/forms/formRow'
+
+/** Answers by the places of their fields. */
+export type Answers = Record<string, MeasureFieldVO['value']>
+
+const years = { min: '2020-01-01', max: '2040-12-31 23:59' }
+const optionsOf = ({ items }: MeasureFieldVO) =>
+  (items?.split(',') ?? []).filter(Boolean).map((value) => ({ label: value, value }))
+
+/** How each kind of field is answered. Others are not shown, and go back as they came. */
+const kinds: { [fieldType: string]: (field: MeasureFieldVO) => Partial<FormRow> } = {
+  input: () => ({}),
+  textarea: () => ({ kind: 'textarea' }),
+  radio: (field) => ({ options: optionsOf(field), firm: true }),
+  select: (field) => ({ options: optionsOf(field), firm: true }),
+  checkbox: (field) => ({ options: optionsOf(field), limit: optionsOf(field).length }),
+  date: () => ({ kind: 'date', ...years }),
+  datetime: () => ({ kind: 'datetime', ...years }),
+  time: () => ({ kind: 'time' }),
+}
+
+/** The rows of a form that the service made. */
+export const measureRows = (fields: MeasureFieldVO[]) =>
+  fields.flatMap((field, i): FormRow<Answers>[] => {
+    const row = kinds[field.fieldType]?.(field)
+    const label = field.fieldName || (row?.kind ? '测量时间' : '')
+    return row ? [{ field: `${i}`, label, placeholder: '请输入', ...row }] : []
+  })
+
+/** The fields as they came, each with its answer. */
+export const answered = (fields: MeasureFieldVO[], answers: Answers) =>
+  fields.map((field, i) => ({ ...field, value: answers[i] ?? field.value }))
