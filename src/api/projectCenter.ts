@@ -1,5 +1,7 @@
 import { path } from './path.ts'
-import type { PageVO, Stage, UploadedFile } from './types.ts'
+import type { NeedsAgreementVO, NeedsBidVO, NeedsCheckVO, NeedsLogVO, NeedsScoreVO, NeedsVO } from './projectNeeds.ts'
+import type { GoodAtVO, OrderDeliveryVO, ProjectOrderVO } from './projectOrders.ts'
+import type { PageVO, RegionVO, Stage, UploadedFile } from './types.ts'
 
 /** A demand's way from the staff's review to its end; there is no 2. */
 export const EngineeringStatus = {
@@ -156,38 +158,38 @@ export const ProjectCenter = {
   providerSubmit: path<null>('/api/api-eng/provider/apply/submit'),
 
   // Orders
-  getAttr: path('/api/projectapi/project/sysconfig/goodAts'),
-  getProvince: path('/api/projectapi/base/paramsregion/areaCodesProvinces'),
-  getCity: path('/api/projectapi/base/paramsregion/areaCodesCitys'),
-  orderDetails: path('/api/projectapi/project/order/queryMyOrderByOrderNo'),
-  createOrder1: path('/api/api-project-new/publish/needs'),
-  updateOrder: path('/api/projectapi/project/order/orderStateTo1Again'),
-  systemConfig: path('/api/projectapi/project/order/systemConfig'),
-  demandContentDetails: path('/api/projectapi/project/order/queryUserOrderByTypeOrOrderBy'),
-  orderDeliveryStateTo1: path('/api/projectapi/project/orderdelivery/orderDeliveryStateTo1'),
-  queryMyOrderByOrderNo: path('/api/projectapi/project/order/queryMyOrderByOrderNo'),
-  getMyDemandBidList: path('/api/projectapi/project/order/queryMyDeliveryOrderByOrderNo'),
-  selectBid: path('/api/projectapi/project/order/chooseMyDeliveryOrderByOrderNo'),
-  getDemandInfo: path('/api/projectapi/project/orderdelivery/queryMyOrderByOrderNo'),
-  getBidInfo: path('/api/projectapi/project/orderdelivery/queryMyOrderDeliveryByOrderNo'),
+  getAttr: path<GoodAtVO[]>('/api/projectapi/project/sysconfig/goodAts'),
+  getProvince: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesProvinces'),
+  getCity: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesCitys'),
+  orderDetails: path<ProjectOrderVO>('/api/projectapi/project/order/queryMyOrderByOrderNo'),
+  createOrder1: path<null>('/api/api-project-new/publish/needs'),
+  updateOrder: path<null>('/api/projectapi/project/order/orderStateTo1Again'),
+  systemConfig: path<{ value: number | string }>('/api/projectapi/project/order/systemConfig'),
+  demandContentDetails: path<PageVO<ProjectOrderVO>>('/api/projectapi/project/order/queryUserOrderByTypeOrOrderBy'),
+  orderDeliveryStateTo1: path<null>('/api/projectapi/project/orderdelivery/orderDeliveryStateTo1'),
+  queryMyOrderByOrderNo: path<ProjectOrderVO>('/api/projectapi/project/order/queryMyOrderByOrderNo'),
+  getMyDemandBidList: path<PageVO<OrderDeliveryVO>>('/api/projectapi/project/order/queryMyDeliveryOrderByOrderNo'),
+  selectBid: path<null>('/api/projectapi/project/order/chooseMyDeliveryOrderByOrderNo'),
+  getDemandInfo: path<ProjectOrderVO>('/api/projectapi/project/orderdelivery/queryMyOrderByOrderNo'),
+  getBidInfo: path<OrderDeliveryVO>('/api/projectapi/project/orderdelivery/queryMyOrderDeliveryByOrderNo'),
 
   // Needs with an agreement, escrow and acceptance
-  projectBid: path('/api/api-project-new/bid'),
-  needsDetail: path('/api/api-project-new/publish/needs/detail'),
-  projectBidList: path('/api/api-project-new/bid/list'),
-  projectBidUpdate: path('/api/api-project-new/bid/update'),
-  projectLogList: path('/api/api-project-new/log'),
-  projectLogAdd: path('/api/api-project-new/log/save'),
-  projectAgreement: path('/api/api-project-new/agreement'),
-  projectAgreementDetails: path('/api/api-project-new/agreement'),
-  projectAgreementStatus: path('/api/api-project-new/agreement/status'),
-  projectAgreementList: path('/api/api-project-new/agreement/list'),
-  projectCheck: path('/api/api-project-new/check'),
-  projectCheckLDetails: path('/api/api-project-new/check'),
-  projectCheckStatus: path('/api/api-project-new/check/status'),
-  projectScore: path('/api/api-project-new/roleservicemarkscore/save'),
-  projectScoreList: path('/api/api-project-new/roleservicemarkscore/list'),
-  projectBond: path('/api/api-project-new/bond'),
+  projectBid: path<null>('/api/api-project-new/bid'),
+  needsDetail: path<NeedsVO>('/api/api-project-new/publish/needs/detail'),
+  projectBidList: path<PageVO<NeedsBidVO>>('/api/api-project-new/bid/list'),
+  projectBidUpdate: path<null>('/api/api-project-new/bid/update'),
+  projectLogList: path<PageVO<NeedsLogVO>>('/api/api-project-new/log'),
+  projectLogAdd: path<null>('/api/api-project-new/log/save'),
+  projectAgreement: path<{ id: string }>('/api/api-project-new/agreement'),
+  projectAgreementDetails: path<NeedsAgreementVO>('/api/api-project-new/agreement'),
+  projectAgreementStatus: path<null>('/api/api-project-new/agreement/status'),
+  projectAgreementList: path<PageVO<NeedsAgreementVO>>('/api/api-project-new/agreement/list'),
+  projectCheck: path<{ id: string }>('/api/api-project-new/check'),
+  projectCheckLDetails: path<NeedsCheckVO>('/api/api-project-new/check'),
+  projectCheckStatus: path<null>('/api/api-project-new/check/status'),
+  projectScore: path<null>('/api/api-project-new/roleservicemarkscore/save'),
+  projectScoreList: path<PageVO<NeedsScoreVO>>('/api/api-project-new/roleservicemarkscore/list'),
+  projectBond: path<{ orderNo: string }>('/api/api-project-new/bond'),
 
   // Offered by the service, and not in use
   getList: path('/api/projectapi/project/order/queryUserOrderByTypeOrOrderBy'),
@@ -206,6 +208,6 @@ export const ProjectCenter = {
   serviceBid: path('/api/api-base/role/service/bid'),
   myBidList: path('/api/api-base/role/service/bid'),
   myPublishList: path('/api/api-project-new/publish/needs'),
-  myPublishList1: path('/api/api-project-new/publish/needs/mine'),
+  myPublishList1: path<PageVO<NeedsVO>>('/api/api-project-new/publish/needs/mine'),
   roleList: path('/api/api-base/role'),
 }
