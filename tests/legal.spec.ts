@@ -13,7 +13,7 @@ test('each tab of the centre keeps its filter, its rows and its place', async ({
   await expect(rows).toHaveCount(2)
   await main.getByRole('button', { name: '法律知识' }).click()
   await expect(rows.first()).toContainText('来源：')
-  await main.evaluate((layer) => layer.scrollTo(0, 150))
+  await main.evaluate((layer) => layer.scrollTo(0, 30))
 
   const asked: string[] = []
   page.on('request', (request) => request.url().includes('/api/') && asked.push(request.url()))
@@ -21,6 +21,6 @@ test('each tab of the centre keeps its filter, its rows and its place', async ({
   await expect(rows).toHaveText([/函/, /函/])
   await expect(main.getByRole('button', { name: '范本分类' })).toHaveAttribute('aria-pressed', 'true')
   await main.getByRole('button', { name: '法律知识' }).click()
-  await expect.poll(() => main.evaluate((layer) => layer.scrollTop)).toBe(150)
+  await expect.poll(() => main.evaluate((layer) => layer.scrollTop)).toBe(30)
   expect(asked).toEqual([])
 })
