@@ -1,4 +1,4 @@
-import { expect, test } from './kit'
+import { answer, expect, otherPhone, refused, signIn, test } from './kit'
 
 const home = '/#/pages/legalCenter/index/index'
 
@@ -23,4 +23,48 @@ test('each tab of the centre keeps its filter, its rows and its place', async ({
   await main.getByRole('button', { name: '法律知识' }).click()
   await expect.poll(() => main.evaluate((layer) => layer.scrollTop)).toBe(30)
   expect(asked).toEqual([])
+})
+
+test('a question is asked once, found again, added to by its author, and answered', async ({ page, browser }) => {
+  const main = page.locator('main:not([inert])')
+  await signIn(page)
+  await page.goto(home)
+  await main.getByRole('button', { name: '法务咨询' }).click()
+  await main.getByRole('button', { name: '我要咨询' }).click()
+  const publish = main.getByRole('button', { name: '发表' })
+  await publish.click()
+  await expect(page.getByText('内容不能为空')).toBeVisible()
+  await main.getByRole('textbox').fill('总包说工程款已经结清，我们还能找总包要工资吗？')
+  await publish.click()
+  await expect(page.getByText('问题分类（必选添加一个）')).toBeVisible()
+  await main.getByRole('button', { name: '工程款' }).click()
+  await answer(page, '/api/legal/consult/save', { arrives: true, lost: true, times: 1 })
+  await publish.click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await publish.click()
+  await expect(page.getByText('发表成功！')).toBeVisible()
+  await main.getByRole('tab', { name: '我的咨询' }).click()
+  const question = main.getByRole('button', { name: '总包说工程款已经结清' })
+  await question.click()
+  await main.getByRole('button', { name: '补充话题' }).click()
+  await main.getByRole('textbox').fill('有考勤表，没有合同。')
+  await publish.click()
+  await expect(main.getByRole('heading', { name: '第一次补充话题：' })).toBeVisible()
+
+  const lawyer = await otherPhone(browser, '13800138005')
+  await lawyer.goto(page.url())
+  await lawyer.getByRole('button', { name: '评论话题' }).click()
+  const text = lawyer.getByPlaceholder('在此处输入弹幕内容')
+  await text.fill('可以，总包先行清偿。')
+  await answer(lawyer, '/api/legal/consult/comment/save', { ...refused('请稍后再试'), times: 1 })
+  await lawyer.getByRole('button', { name: '发布' }).click()
+  await expect(lawyer.getByText('请稍后再试')).toBeVisible()
+  await expect(text).toHaveValue('可以，总包先行清偿。')
+  await lawyer.getByRole('button', { name: '发布' }).click()
+  await expect(lawyer.getByText('评论成功')).toBeVisible()
+
+  await page.reload()
+  await main.getByRole('button', { name: '查看律师' }).click()
+  await expect(main.getByText('执业信息')).toBeVisible()
+  await expect(main.getByRole('heading', { name: '黄文涛' })).toBeVisible()
 })
