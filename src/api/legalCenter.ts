@@ -73,6 +73,7 @@ export interface ConsultCommentVO {
 
 /** The caller, as the legal centre knows them. */
 export interface LegalMineVO {
+  userId?: string
   avatar?: string
   username?: string
   lawyered?: boolean

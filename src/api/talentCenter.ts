@@ -89,7 +89,15 @@ export interface PostVO {
   publishPhone?: string
   publishAvatar?: string
   createTime?: string
+  updateTime?: string
   collected?: boolean
+  /** How many people are wanted, and with which title. */
+  num?: number
+  titleValue?: string
+  /** A video about the work. */
+  adVideo?: string
+  /** The company's. */
+  logo?: string
 }
 export const postWorkWays = { 1: '实习', 2: '全职', 3: '兼职' }
 
@@ -334,6 +342,8 @@ export const TalentCenter = {
   // Labour notices
   getRecruitInfo: path<PageVO<ReleaseInfoVO>>('/api/recruit-api/releaseinfo/list'),
   getRecruitDetile: path<ReleaseInfoVO>('/api/recruit-api/releaseinfo/releaseInfo'),
+  /** Shows the caller the whole number of who wrote a notice. */
+  getRecruitPhone: path<null>('/api/recruit-api/contacthis/toViewPhone'),
   releaseinfoRelease: path<null>('/api/recruit-api/releaseinfo/release'),
   releaseManagerList: path<PageVO<ReleaseInfoVO>>('/api/recruit-api/releaseinfo/releaseManagerList'),
   releaseManagerInfo: path<ReleaseInfoVO>('/api/recruit-api/releaseinfo/releaseManagerInfo'),
@@ -372,7 +382,6 @@ export const TalentCenter = {
   changeReleaseStatus: path('/api/recruit-api/releaseinfo/changeReleaseStatus'),
   refreshReleaseStatus: path('/api/recruit-api/releaseinfo/refreshReleaseStatus'),
   myContact: path('/api/recruit-api/mine/my-contact'),
-  getRecruitPhone: path('/api/recruit-api/contacthis/toViewPhone'),
   recommendList: path('/api/career/show/activityUserLog/list/recommend'),
   talentDetail: path('/api/career/show/talent/detail'),
   activityUserLog: path('/api/career/show/activityUserLog/list/new'),

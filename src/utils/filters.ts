@@ -10,12 +10,12 @@ export function numberFormat(count?: number | null) {
   return (count / 10000 ** power).toFixed(2) + ['', '万', '亿', '万亿'][power]
 }
 
-/** Monthly yuan in thousands: "3000元-5000元" is "3-5K". Shows what it cannot read as it is. */
-export function changeSalary(text?: string | null) {
+/** Monthly yuan in thousands: "3000元-5000元" is "3-5K", or with `each` "3K-5K". Shows what it cannot read as it is. */
+export function changeSalary(text?: string | null, { each = false } = {}) {
   if (!text || text.includes('以上')) return text ?? ''
   const [low = NaN, high = NaN] = text.split('-').map((part) => parseInt(part) / 1000)
   if (text.includes('元') && text.includes('以下')) return low ? `${low}K${text.split('元')[1]}` : text
-  return Number.isNaN(low + high) ? text : `${low}-${high}K`
+  return Number.isNaN(low + high) ? text : `${low}${each ? 'K' : ''}-${high}K`
 }
 
 /** "13800138000" is "138****8000". */

@@ -175,5 +175,5 @@ post(Consulting.send, (call) => {
 get(LegalCenter.mine_info, (call) => {
   const { userId, avatar, name } = signedIn(call)
   const lawyer = lawyerOf(userId)
-  return { avatar, username: name, lawyered: !!lawyer, presentPost: lawyer?.presentPost }
+  return { userId, avatar, username: name, lawyered: !!lawyer, presentPost: lawyer?.presentPost }
 })

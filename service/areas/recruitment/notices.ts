@@ -1,6 +1,6 @@
-// Labour notices: anybody who is signed in may seek workers, and everybody may ring up.
+// Labour notices: anybody who is signed in may seek workers, and every member may ring up.
 import { ReleaseInfoStatus, TalentCenter, type ReleaseInfoVO } from '../../../src/api/talentCenter.ts'
-import { personOf, signedIn } from '../../accounts.ts'
+import { caller, marks, personOf, signedIn } from '../../accounts.ts'
 import {
   get,
   need,
@@ -56,11 +56,17 @@ get(TalentCenter.getRecruitInfo, (call) => {
   if (isNew) found.sort((a, b) => b.updateTime.localeCompare(a.updateTime))
   return pageOf(call, found)
 })
+/** The whole number is for members who asked for it. */
+const asked = marks()
 post(TalentCenter.getRecruitDetile, (call) => {
   const notice = noticeOf(call, call.input.orderNo)
   if (notice.onOff !== open) throw new Refusal('该招工信息已下架')
-  return shownNotice(call.world, notice)
+  const shown = shownNotice(call.world, notice)
+  if (asked.has(call, notice.id) || notice.createUser === caller(call)?.userId) return shown
+  const phone = shown.koptUserVO?.phone?.replace(/^(\d{3})\d{4}/, '$1****')
+  return { ...shown, koptUserVO: { ...shown.koptUserVO, phone } }
 })
+post(TalentCenter.getRecruitPhone, (call) => asked.add(call, noticeOf(call, call.input.orderNo).id))
 
 get(TalentCenter.releaseManagerList, (call) => pageOf(call, where(ownNotices(call), { onOff: call.input.status })))
 post(TalentCenter.releaseManagerInfo, (call) => {

@@ -17,7 +17,9 @@ export function shownPost(call: Call, post: Post): PostVO {
   const publisher = personOf(call.world, String(post.publishUserId))
   return {
     ...post,
+    updateTime: post.createTime,
     companyName: company.name,
+    logo: company.logo,
     jobsClassValue: dictLabels('jobs_class', post.jobsClass, '/'),
     salaryValue: dictLabels('salary', post.salary),
     workingYearsValue: dictLabels('work_years', post.workingYears),

@@ -1,9 +1,12 @@
-import { onMounted, watch } from 'vue'
+import { nextTick, onMounted, watch } from 'vue'
 import { confirm } from '@/platform/dialogs'
 import { onBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
 
-/** A thumb that slips costs nobody a form: while its fields are there, the user's way out of the page asks first. */
+/**
+ * A thumb that slips costs nobody a form: while its fields are there, the user's way out of the page asks first. What
+ * was saved on a page that stays open is told to the returned function.
+ */
 export function keepTyped(form: object) {
   const page = usePage()
   const fields = () => page.layer?.querySelector('.van-field')
@@ -25,4 +28,9 @@ export function keepTyped(form: object) {
       cancelText: '继续填写',
     })
   })
+  return async () => {
+    // The changes of this moment are seen first.
+    await nextTick()
+    typed = false
+  }
 }

@@ -45,7 +45,7 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
   }
   // At once: what changed before the check in the same moment says nothing about its fault.
   watch(form, () => (bad.value = undefined), { flush: 'sync' })
-  keepTyped(form)
+  const saved = keepTyped(form)
 
-  return { form, bad, check }
+  return { form, bad, check, saved }
 }

@@ -12,8 +12,8 @@ export function useRecordForm<Form extends OneRecord>(
   call: () => Promise<ApiResult<Form | undefined> | undefined>,
   rules: Rule<keyof Form & string>[],
 ) {
-  const { form, bad, check } = useForm({} as Form, rules)
+  const { form, bad, check, saved } = useForm({} as Form, rules)
   const { record, state, load } = useRecord(call, { form: true })
   watch(record, (came) => Object.assign(form, came), { flush: 'sync' })
-  return { form, bad, check, state, load }
+  return { form, bad, check, saved, state, load }
 }

@@ -1,0 +1,24 @@
+import { computed, type Ref } from 'vue'
+import { withQuery } from '@/api/path'
+import { TalentCenter, type ReleaseInfoVO } from '@/api/talentCenter'
+import { once } from '@/composables/actions/once'
+import { requireLogin } from '@/composables/signIn/requireLogin'
+import { dial } from '@/platform/device'
+import { $http, isOK } from '@/utils/request'
+
+/** The number of who wrote a notice. The service hides its middle until a member asks; `load` gets the notice anew. */
+export function useNoticePhone(notice: Ref<ReleaseInfoVO | undefined>, load: () => Promise<unknown>) {
+  const phone = computed(() => notice.value?.koptUserVO?.phone ?? '')
+  const hidden = computed(() => phone.value.includes('*'))
+
+  async function ask() {
+    const { orderNo = '' } = notice.value ?? {}
+    if (isOK(await $http.post(withQuery(TalentCenter.getRecruitPhone, { orderNo }), { orderNo }))) await load()
+  }
+  const { run: reveal, busy } = once(ask)
+  const { run: call } = once(async () => {
+    if (hidden.value) await ask()
+    if (phone.value && !hidden.value) dial(phone.value)
+  })
+  return { hidden, busy, reveal: requireLogin(reveal), call: requireLogin(call) }
+}
