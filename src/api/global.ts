@@ -34,6 +34,27 @@ export interface RechargeOrderVO {
   price?: string
 }
 
+/** What the service tells a person. */
+export interface MessageVO {
+  id: string
+  content?: string
+  created?: string
+  systemModuleKey?: string
+  readed?: boolean
+}
+
+export interface GuestbookVO {
+  contacts?: string
+  mobile?: string
+  email?: string
+  /** An entry of "system_module", and its label. */
+  systemModule?: string
+  systemModuleName?: string
+  content?: string
+  /** Links, joined by "," */
+  img?: string
+}
+
 /** The second way to store a picture. */
 export const $postFlie = path<UploadedFile>('/api/blade-resource/oss/endpoint/put-file?code=alioss')
 
@@ -60,7 +81,7 @@ export const $api = {
   ),
   companyAuditStatus: path<CompanyAuditVO>('/api/org-api/company/audit_status'),
   companyAuthenticate: path<{ message?: string } | null>('/api/org-api/company/authenticate'),
-  guestbook: path<unknown>('/api/kopt-base/guestbook/visitor/submit'),
+  guestbook: path<null>('/api/kopt-base/guestbook/visitor/submit'),
   sendValidate: path<SmsTicket | number>('/api/base-api/sms/send-validate'),
   roleApply: path<unknown>('/api/api-base/role/apply'),
   getRoleService: path<unknown>('/api/api-base/role/service'),
@@ -74,6 +95,6 @@ export const $api = {
   iosQueryOrder: path<null>('/api/api-base/apple/recharge'),
   iosQueryFail: path<unknown>('/api/api-base/apple/fail'),
   messageType: path<unknown>('/api/kopt-base/message/message_type'),
-  messageList: path<unknown>('/api/kopt-base/message/my_messages'),
-  messageReaded: path<unknown>('/api/kopt-base/message/to_read'),
+  messageList: path<PageVO<MessageVO>>('/api/kopt-base/message/my_messages'),
+  messageReaded: path<null>('/api/kopt-base/message/to_read'),
 }

@@ -233,6 +233,46 @@ export interface ArchiveFileVO {
   }[]
 }
 
+/** Something that a person keeps, with what is told of it in its own area. */
+export interface CollectVO {
+  id: string
+  moduleType: string
+  name?: string
+  content?: {
+    id?: string
+    cover?: string
+    title?: string
+    abstractText?: string
+    author?: string
+    browseNum?: number
+    commentNum?: number
+    orderNo?: string
+  } | null
+  post?: { name?: string; address?: string } | null
+}
+
+/** A message between a phone and customer service, as it goes over their line. */
+export interface ChatFrameVO {
+  msgId?: string
+  userId?: string
+  visitorId?: string
+  customerId?: string
+  avatar?: string
+  /** Empty beside an image. */
+  message?: string
+  image?: string
+}
+/** The same as the service keeps it, and as customer service sends it. */
+export interface ChatLogVO extends ChatFrameVO {
+  id?: string
+  /** 1: from customer service. */
+  sendType?: number
+  userAvatar?: string
+  customerAvatar?: string
+  /** 1: `message` is the link of an image. */
+  messageType?: number
+}
+
 export const UserCenter = {
   /** Without an `id` one's own. */
   resume02Detail: path<Resume02VO>('/api/api-user/resume02/detail'),
@@ -268,9 +308,9 @@ export const UserCenter = {
   wantedUpdate: path<null>('/api/recruit-api/cv/edit-wanted'),
   wantedRemove: path<null>('/api/recruit-api/cv/remove-wanted'),
 
-  collectList: path('/api/base/base/collect/list'),
+  collectList: path<PageVO<CollectVO>>('/api/base/base/collect/list'),
   collectRemove: path<null>('/api/base/base/collect/remove'),
-  messageLog: path('/api/qv-bloc/nettyMessage/log'),
+  messageLog: path<ChatLogVO[]>('/api/qv-bloc/nettyMessage/log'),
 
   // Offered by the service, and not in use
   endpointModify: path('/api/kopt-user/endpoint/modify'),

@@ -7,6 +7,7 @@ const {
   VITE_FEEDBACK = '/api/feedback',
   VITE_UPDATE_KEY = '',
   VITE_MONITOR = '',
+  VITE_CHAT_SOCKET = '',
 } = import.meta.env
 
 /** The app's configuration record. */
@@ -27,6 +28,10 @@ export const $base = {
   },
   /** Customer service. */
   hotline: '0851-8850 1200',
+  /** Web socket of the customer-service chat; empty: the service's own. */
+  chatSocket: VITE_CHAT_SOCKET as string,
+  /** The mobile web site, where what people collect is shown. */
+  website: 'https://www.kestova.example/h5',
   /** Answers questions on books and taxes. */
   taxHotline: '0851-88501206',
   /** How a video in a talent file may look. */

@@ -1,0 +1,72 @@
+import { ref } from 'vue'
+import type { ChatLogVO } from '@/api/userCenter'
+import { $base } from '@/config/base'
+import { fromJson } from '@/utils/fromJson'
+import { recordOf } from '@/utils/received'
+
+const pause = 3000
+
+/** Says who calls; the service adds who answers. */
+interface Hello {
+  userId?: string
+  visitorId: string
+  parentId: '0'
+  customerId?: string
+}
+type Assigned = { getCustomerId?: string }
+
+/**
+ * The line to customer service. It is opened again whenever it is lost, until `close`; what was sent without one goes
+ * when it is back. `send` resolves when the text has gone.
+ */
+export function chatSocket(hello: Hello, receive: (frame: ChatLogVO) => void, opened: () => void) {
+  const isOpen = ref(false)
+  const waiting: { text: string; sent: () => void }[] = []
+  let ended = false
+  let line: WebSocket | undefined
+  let again: ReturnType<typeof setTimeout>
+
+  function flush() {
+    while (isOpen.value && waiting.length) {
+      const { text, sent } = waiting.shift()!
+      line!.send(text)
+      sent()
+    }
+  }
+  function lost() {
+    isOpen.value = false
+    if (!ended) again = setTimeout(connect, pause)
+  }
+  function connect() {
+    const address = $base.chatSocket || `${$base.baseUrl || location.origin}/chat`.replace(/^http/, 'ws')
+    line = new WebSocket(address)
+    line.onopen = () => {
+      isOpen.value = true
+      line!.send(JSON.stringify(hello))
+      flush()
+      opened()
+    }
+    line.onmessage = ({ data }) => {
+      const frame = typeof data === 'string' ? recordOf(fromJson<ChatLogVO & Assigned>(data)) : undefined
+      if (frame?.getCustomerId) hello.customerId = frame.getCustomerId
+      else if (frame) receive(frame)
+    }
+    line.onclose = lost
+  }
+  connect()
+
+  return {
+    isOpen,
+    customerId: () => hello.customerId,
+    send: (frame: object) =>
+      new Promise<void>((sent) => {
+        waiting.push({ text: JSON.stringify(frame), sent })
+        flush()
+      }),
+    close() {
+      ended = true
+      clearTimeout(again)
+      line?.close()
+    },
+  }
+}

@@ -1,0 +1,101 @@
+import { computed, onScopeDispose, reactive, ref } from 'vue'
+import { $api } from '@/api/global'
+import { UserCenter, type ChatFrameVO, type ChatLogVO } from '@/api/userCenter'
+import { storage } from '@/platform/storage'
+import { useSession } from '@/store/session'
+import { recordOf, rowsOf } from '@/utils/received'
+import { $http, isOK } from '@/utils/request'
+import { guid } from '@/utils/tool'
+import { chatSocket } from './chatSocket'
+
+export interface HelpMessage {
+  id: string
+  own: boolean
+  avatar?: string
+  text?: string
+  image?: string
+  state?: 'sending' | 'failed'
+}
+
+/** The talk with customer service belongs to the phone, whoever is signed in on it. */
+function visitor() {
+  const known = storage.get('guid') as string
+  if (known) return known
+  const made = guid()
+  storage.set('guid', made)
+  return made
+}
+
+function shown({ id, msgId, sendType, messageType, message, image, ...from }: ChatLogVO): HelpMessage {
+  const own = sendType !== 1
+  return {
+    id: String(msgId ?? id),
+    own,
+    avatar: own ? from.userAvatar : from.customerAvatar,
+    text: messageType === 1 ? '' : message,
+    image: messageType === 1 ? message : image,
+  }
+}
+
+export function useHelpChat() {
+  const { userId, userInfo } = useSession()
+  const visitorId = visitor()
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** By their ids, for what was said meanwhile comes both ways. */
+  const said = reactive(new Map<string, HelpMessage>())
+  const put = (message: HelpMessage) => said.set(message.id, message)
+
+  async function getHistoryData() {
+    const answer = await $http.get(UserCenter.messageLog, { visitorId }, { load: false }).catch(() => undefined)
+    state.value = isOK(answer) ? 'ready' : 'failed'
+    // What waits for its line stays behind what the service has.
+    const unsent = [...said.values()].filter((message) => message.state)
+    if (isOK(answer)) said.clear()
+    for (const row of rowsOf<ChatLogVO>(answer?.data)) if (recordOf(row)) put(shown(row))
+    unsent.forEach(put)
+  }
+
+  const line = chatSocket(
+    { userId: userId || undefined, visitorId, parentId: '0' },
+    (frame) => put(shown({ ...frame, sendType: 1 })),
+    getHistoryData,
+  )
+  void getHistoryData()
+  onScopeDispose(line.close)
+
+  async function say(message: HelpMessage) {
+    const frame: ChatFrameVO = {
+      avatar: userInfo.avatar,
+      userId: userId || undefined,
+      visitorId,
+      customerId: line.customerId(),
+      msgId: message.id,
+      message: message.text ?? '',
+      image: message.image ?? '',
+    }
+    await line.send(frame)
+    put({ ...message, state: undefined })
+  }
+  const begin = (part: Pick<HelpMessage, 'text' | 'image'>): HelpMessage => {
+    const message = { id: guid(16), own: true, avatar: userInfo.avatar, state: 'sending' as const, ...part }
+    put(message)
+    return message
+  }
+
+  async function sendPicture(file: File) {
+    const message = begin({ image: URL.createObjectURL(file) })
+    const options = { files: [file], load: false, isPrompt: false }
+    const answer = await $http.urlFileUpload($api.putFile, options).catch(() => undefined)
+    if (isOK(answer) && answer.data?.link) await say({ ...message, image: answer.data.link })
+    else put({ ...message, state: 'failed' })
+  }
+
+  return {
+    state,
+    messages: computed(() => [...said.values()]),
+    isOpen: line.isOpen,
+    load: getHistoryData,
+    send: (text: string) => say(begin({ text })),
+    sendPictures: (files: File[]) => Promise.all(files.map(sendPicture)),
+  }
+}

@@ -1,0 +1,74 @@
+import type { WebSocketRoute } from '@playwright/test'
+import { answer, expect, signIn, test } from './kit'
+
+test('a message to customer service waits for its line; what was said stays with the phone', async ({ page }) => {
+  const lines: WebSocketRoute[] = []
+  await page.routeWebSocket(/\/chat$/, (line) => {
+    lines.push(line)
+    line.connectToServer()
+  })
+  await page.goto('/#/pages/my/chat/index')
+  const said = page.getByRole('log')
+  const say = async (text: string) => {
+    await page.getByLabel('消息').fill(text)
+    await page.getByRole('button', { name: '发送', exact: true }).click()
+  }
+  await say('你好')
+  await expect(said).toContainText('我是客服小杨')
+
+  await lines[0]!.close()
+  await expect(page.getByText('连接断开了')).toBeVisible()
+  await say('充值没有到账')
+  await expect(said).toContainText('发送中')
+  await expect(said).toContainText('请把订单截图发给我')
+  await expect(said).not.toContainText('发送中')
+
+  await signIn(page)
+  await page.reload()
+  await expect(said.locator('.bubble')).toHaveCount(4)
+  await page.goto('/#/pages/user/guestBook')
+  await expect.poll(() => lines.length).toBe(3)
+})
+
+test('feedback goes once; a refusal keeps it', async ({ page }) => {
+  const sent: unknown[] = []
+  page.on('request', (request) => request.url().endsWith('/visitor/submit') && sent.push(request.postDataJSON()))
+  await page.goto('/#/pages/user/guestBook')
+  const submit = page.getByRole('button', { name: '提交' })
+  await page.getByLabel('反馈人').fill('罗工')
+  await page.getByLabel('电话', { exact: true }).fill('13700001111')
+  await page.getByRole('button', { name: '人才中心' }).click()
+  await page.getByLabel('反馈内容').fill('收藏的职位打不开')
+  await answer(page, '/api/kopt-base/guestbook/visitor/submit', { lost: true, times: 1 })
+  await submit.click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await submit.dblclick()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await submit.click()
+  await expect(page.getByLabel('反馈人')).toHaveValue('')
+  expect(sent).toHaveLength(2)
+  expect(sent[1]).toMatchObject({ systemModuleName: '人才中心', content: '收藏的职位打不开' })
+})
+
+test('collections of two kinds are let go together; a notice loses its mark at a tap', async ({ page }) => {
+  const main = page.locator('main:not([inert])')
+  await signIn(page)
+  await page.goto('/#/pages/user/myCollection')
+  await main.getByRole('button', { name: '管理' }).click()
+  await main.getByRole('tab', { name: '点播课' }).click()
+  await main.getByRole('button', { name: '钢筋平法识图入门' }).click()
+  await main.getByRole('tab', { name: '职位' }).click()
+  await main.getByRole('button', { name: '塔吊司机' }).click()
+  await main.getByRole('button', { name: '取消收藏' }).click()
+  await expect(page.getByText('取消收藏成功！')).toBeVisible()
+  await main.getByRole('tab', { name: '全部' }).click()
+  await expect(main.getByRole('button', { name: '安全帽' })).toBeVisible()
+  await expect(main.getByText('钢筋平法识图入门')).toHaveCount(0)
+  await expect(main.getByText('塔吊司机')).toHaveCount(0)
+
+  await page.goto('/#/pages/my/message/index')
+  const marks = main.getByRole('img', { name: '未读' })
+  await expect(marks).toHaveCount(3)
+  await main.getByText('充值50.00元已到账').click()
+  await expect(marks).toHaveCount(2)
+})
