@@ -1,0 +1,39 @@
+import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
+import { once } from '@/composables/actions/once'
+import { toast } from '@/platform/dialogs'
+import { replace } from '@/platform/pages'
+import { recordOf } from '@/utils/received'
+import { $http, isOK } from '@/utils/request'
+import { useNewOrder } from './useNewOrder'
+
+const byPoints = 7
+
+/** Whether the points for an order went. As long as the service does not tell, this rejects. */
+async function isExchanged(orderNo: string) {
+  const answer = await $http.get(Mall.scoreInfo, { orderNo }, { load: false, isPrompt: false })
+  if (!answer) throw new Error('nobody knows whether it was paid')
+  return isOK(answer) && !!recordOf(answer.data)
+}
+const finish = (orderNo: string) => replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo })
+
+/** Orders goods for points and pays them. Where no answer came, the next try first looks whether the points are gone. */
+export function useExchange() {
+  let make = useNewOrder()
+  let unanswered = ''
+
+  return once(async (goodsSum: number, sku?: ScoreSkuVO, address?: AddressVO) => {
+    if (unanswered && (await isExchanged(unanswered))) return finish(unanswered)
+    unanswered = ''
+    if (!sku?.id) return toast('请选择商品规格')
+    if (!address?.id) return toast('请选择收货地址')
+    const orderNo = await make({ addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] })
+    if (!orderNo) return
+    unanswered = orderNo
+    const answer = await $http.post(Mall.orderPay, { orderNo, payWay: byPoints })
+    if (isOK(answer)) return finish(orderNo)
+    if (!answer) return
+    // The service may have dropped what it would not take points for.
+    unanswered = ''
+    make = useNewOrder()
+  })
+}
