@@ -9,6 +9,7 @@ test('goods are found by a word with odd characters, by a category, and by their
   await page.goto('/#/pages/mall/index')
   await page.getByRole('button', { name: '搜索' }).click()
   const box = page.getByRole('searchbox')
+  await expect(box).toBeVisible()
   await main(page).getByText('搜索', { exact: true }).click()
   await expect(page.getByText('请输入搜索内容')).toBeVisible()
   const asked = page.waitForRequest(/goods\/list/)
