@@ -68,3 +68,53 @@ test('a question is asked once, found again, added to by its author, and answere
   await expect(main.getByText('执业信息')).toBeVisible()
   await expect(main.getByRole('heading', { name: '黄文涛' })).toBeVisible()
 })
+
+test('a comment and a star go to the video that is shown, not to the one before', async ({ page }) => {
+  const main = page.locator('main:not([inert])')
+  await signIn(page)
+  await page.goto(home)
+  await main.getByRole('button', { name: '法律知识' }).click()
+  await main.getByRole('button', { name: '包工头跑了' }).click()
+  await main.getByRole('button', { name: '三分钟看懂' }).first().click()
+  await expect(main.getByRole('heading', { name: '三分钟看懂' })).toBeVisible()
+  const id = new URL(page.url().replace('#/', '')).searchParams.get('id')
+
+  const star = main.getByRole('button', { name: '收藏' }).last()
+  const kept = page.waitForRequest(/collect\/manager/)
+  await answer(page, '/api/kopt-cms/collect/manager', { arrives: true, lost: true, times: 1 })
+  await star.click()
+  expect((await kept).postDataJSON()).toEqual({ collectType: 1, parentId: id })
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+
+  await main.getByRole('button', { name: '写评论...' }).click()
+  const text = page.getByPlaceholder('在此处输入弹幕内容')
+  await text.fill('备注栏写项目名称。')
+  await page.goBack()
+  await page.getByRole('button', { name: '取消' }).click()
+  await main.getByRole('button', { name: '写评论...' }).click()
+  await expect(text).toHaveValue('备注栏写项目名称。')
+  const said = page.waitForRequest(/comment\/manager\/add/)
+  await page.getByRole('button', { name: '发布' }).click()
+  expect((await said).postDataJSON()).toMatchObject({ parentId: id, name: '（作者）' })
+  await expect(main.getByText('备注栏写项目名称。')).toBeVisible()
+})
+
+test("a host's session is taken inside its web view alone, and once", async ({ page }) => {
+  const token = () => page.evaluate(() => JSON.parse(localStorage.Authorization ?? '""'))
+  const address = '/?in#/pages/legalCenter/index/index?type=App&token=of-the-host'
+  await page.goto(address)
+  await expect(page.getByRole('button', { name: '黄文涛' })).toBeVisible()
+  expect(await token()).toBe('')
+
+  await page.route('**/host', (route) =>
+    route.fulfill({ contentType: 'text/html', body: `<iframe src="${address}" width="390" height="800"></iframe>` }),
+  )
+  const lawyer = page.frameLocator('iframe').getByRole('button', { name: '黄文涛' })
+  await page.goto('/host')
+  await expect(lawyer).toBeVisible()
+  expect(await token()).toBe('of-the-host')
+  await page.evaluate(() => localStorage.setItem('Authorization', '"signed-in-later"'))
+  await page.reload()
+  await expect(lawyer).toBeVisible()
+  expect(await token()).toBe('signed-in-later')
+})
