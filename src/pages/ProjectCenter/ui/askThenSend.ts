@@ -13,8 +13,7 @@ interface Step {
 }
 
 interface List {
-  reload(): Promise<void>
-  refresh(): Promise<void>
+  reload(): Promise<unknown>
 }
 
 /** A step that changes a demand for good: asked first, then sent, then seen in the list, and in that of the page below. */
@@ -23,7 +22,7 @@ const askThenSend =
   (list: List) =>
     once(async (sent: Sent) => {
       // The person may be back there before the answer.
-      const under = below<List>()
+      const under = below<{ refresh(): Promise<void> }>()
       if (!(await confirm({ title, text }))) return
       // Refused or lost, it may have been done before: the lists say how things stand.
       const answer = await $http.post(url, sent).finally(() => {
@@ -45,4 +44,11 @@ export const finishStep = askThenSend<{ id: string }>({
   title: '申请完成',
   text: '是否申请完成当前需求',
   done: '已结束当前需求',
+})
+
+export const selectStep = askThenSend<{ orderNo: string }>({
+  url: ProjectCenter.selectBid,
+  title: '只能选择一名服务商中标，且选标后不可撤销',
+  text: '您确定选TA中标吗？',
+  done: '选标成功',
 })

@@ -1,0 +1,26 @@
+import type { Attachment } from '@/api/projectCenter'
+import type { OrderFile } from '@/api/projectOrders'
+import type { UploadedFile } from '@/api/types'
+import { $base } from '@/config/base'
+import { fromJson } from '@/utils/fromJson'
+import { rowsOf } from '@/utils/received'
+
+/** The service's own address stays as it is. */
+const secure = (url: string) =>
+  url.startsWith($base.baseUrl || location.origin) ? url : url.replace(/^http:/, 'https:')
+
+/** The files of an order, a need or a bid, out of their JSON text: to be opened, and to be kept by a form. */
+export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>
+  rowsOf(fromJson<OrderFile[]>(text)).flatMap((file) => {
+    const link = file.url || file.link
+    const name = file.name || file.originalName || '附件'
+    return link ? [{ ...file, name, originalName: name, link, url: secure(link) }] : []
+  })
+
+/** The same the other way round; no files are an empty text. */
+export const filesText = (files: UploadedFile[]) =>
+  files.length ? JSON.stringify(files.map((file) => ({ ...file, name: file.originalName }))) : ''
+
+/** "contract.pdf" is "co....pdf" with two letters of its beginning. */
+export const shortName = (name: string, letters: number) =>
+  `${name.slice(0, letters)}...${name.slice(Math.max(0, name.lastIndexOf('.')))}`
