@@ -40,9 +40,11 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            // What home needs comes in one file, what many pages share in another: a weak signal is slow to fetch each.
-            { name: 'app', tags: ['$initial'], priority: 1 },
-            { name: 'shared', minShareCount: 12 },
+            // A weak signal is slow to fetch each file: home comes in one, what pages share in another, an area in a third.
+            { name: 'app', tags: ['$initial'], priority: 3 },
+            { name: 'shared', minShareCount: 12, priority: 2 },
+            { name: 'parts', test: /\/src\/(?!pages\/)|\/vant\//, minShareCount: 2, priority: 1 },
+            { name: (id) => id.match(/\/src\/pages\/([^/]+)\//)?.[1] ?? null },
           ],
         },
       },

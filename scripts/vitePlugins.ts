@@ -5,7 +5,7 @@ import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
 import type { AcceptedPlugin } from 'postcss'
 import type { CompilerOptions } from 'vue/compiler-sfc'
-import type { Plugin } from 'vite'
+import type { IndexHtmlTransformContext, Plugin } from 'vite'
 
 /** 750rpx are the width of the screen: `24rpx` becomes `calc(24 * var(--rpx))`. */
 export const rpx: AcceptedPlugin = {
@@ -52,16 +52,64 @@ export function localService(): Plugin {
   }
 }
 
+type Bundle = NonNullable<IndexHtmlTransformContext['bundle']>
+
+/** By area, what its pages need beside the app's own file; and the table that leads to them. */
+function filesOfAreas(bundle: Bundle) {
+  const files: string[] = []
+  const place = (file: string) => (files.includes(file) ? files.indexOf(file) : files.push(file) - 1)
+  const all = (name: string): string[] => {
+    const chunk = bundle[name]
+    if (chunk?.type !== 'chunk' || chunk.isEntry) return []
+    return [name, ...(chunk.viteMetadata?.importedCss ?? []), ...chunk.imports.flatMap(all)]
+  }
+  const chunks = Object.values(bundle).filter((file) => file.type === 'chunk' && !file.isEntry)
+  const table = chunks.filter(({ name }) => name === 'pageFiles').flatMap(({ fileName }) => all(fileName))
+  const areas = chunks.flatMap((chunk) =>
+    chunk.type === 'chunk' && chunk.moduleIds.some((id) => id.includes(`/src/pages/${chunk.name}/`))
+      ? [[chunk.name, [...new Set([...table, ...all(chunk.fileName)])].map(place)]]
+      : [],
+  )
+  return { files, areas: Object.fromEntries(areas) }
+}
+
+/** The files of an area come without being run. Those of a first page other than home are on their way at once. */
+const fetchArea = (bundle: Bundle) => {
+  const { files, areas } = filesOfAreas(bundle)
+  return `<script>
+      {
+        const files = ${JSON.stringify(files)}
+        const areas = ${JSON.stringify(areas)}
+        window.fetchArea = (path) => {
+          for (const place of areas[path.split('/')[1]]?.splice(0) ?? []) {
+            const link = document.createElement('link')
+            const isStyle = files[place].endsWith('.css')
+            Object.assign(link, isStyle ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
+            link.href = '/' + files[place]
+            document.head.append(link)
+          }
+        }
+        const first = location.hash.slice(2) || (localStorage.launchFlag ? '' : 'pages/guidePage')
+        if (!first.startsWith('pages/home/home')) fetchArea(first)
+      }
+    </script>
+  `
+}
+
 /** Home's first screen stands in index.html as the home page shows it, and is painted before the app's styles come. */
 export const firstScreen: Plugin = {
   name: 'first-screen',
+  // The app's own styles come first, as they do while one develops.
+  transform: (code, id) =>
+    id.endsWith('vite/preload-helper.js') ? code.replace('document.head.append', 'document.body.append') : undefined,
   transformIndexHtml: {
     order: 'post',
-    handler(html) {
+    handler(html, { bundle }) {
       const [styles = ''] = html.match(/ *<link rel="stylesheet".*\n/) ?? []
       return html
         .replace(styles, '')
         .replace('<!-- first-screen -->', readFileSync('src/pages/home/ui/firstScreen.html', 'utf8'))
+        .replace('</head>', () => `${bundle ? fetchArea(bundle) : ''}</head>`)
         .replace('  </body>', `${styles}  </body>`)
     },
   },

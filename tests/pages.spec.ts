@@ -38,15 +38,14 @@ test('of addresses typed in quick turn the last one opens, and the way back find
 })
 
 test('a page whose code did not come opens at the second tap', async ({ page }) => {
+  const code = /CompanyCenter-[^/]+js$/
+  await page.route(code, (route) => route.abort())
   await page.goto('/')
-  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
-  await page.waitForLoadState('networkidle')
-  await page.context().setOffline(true)
   const centre = page.getByRole('button', { name: '建筑资质' })
   await centre.click()
   await expect(page.getByText('网络不通，页面没有打开')).toBeVisible()
   await expect(page).toHaveURL(/home\/home/)
-  await page.context().setOffline(false)
+  await page.unroute(code)
   await centre.click()
   await expect(page).toHaveURL(/CompanyCenter/)
 })

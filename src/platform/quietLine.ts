@@ -1,0 +1,12 @@
+const isAwaited = (image: HTMLImageElement) =>
+  !image.complete && image.checkVisibility() && image.getBoundingClientRect().top < innerHeight
+
+/** Waits until nothing has come for a second, and nothing on the screen is still to come. */
+export async function quietLine() {
+  const count = () => performance.getEntriesByType('resource').length
+  let before
+  do {
+    before = count()
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+  } while (count() !== before || [...document.images].some(isAwaited))
+}
