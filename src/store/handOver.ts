@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import type { OrderItemVO } from '@/api/mall'
+import type { AgreementStageVO } from '@/api/projectNeeds'
 import { storage } from '@/platform/storage'
 
 /** A picked or edited value on its way to field `key` of the form below; `key1` names a second field. */
@@ -28,7 +29,8 @@ export const useHandOver = defineStore('handOver', {
     archivesIsAgain: false,
     serviceDescription: '',
     radioSelectAll: false,
-    projectPhase: [] as unknown[],
+    /** The phases of the agreement that is being written; the next one begins with them. */
+    projectPhase: [] as AgreementStageVO[],
     /** Goods on their way to checkout. */
     goodsList: [] as OrderItemVO[],
     /** Time of the last change to an order; order lists load again when it changes. */
@@ -54,7 +56,7 @@ export const useHandOver = defineStore('handOver', {
     setRadioSelectAll(flag: boolean) {
       this.radioSelectAll = flag
     },
-    setProjectPhase(phases: unknown[]) {
+    setProjectPhase(phases: AgreementStageVO[]) {
       this.projectPhase = phases
     },
     SET_LIST(goods: OrderItemVO[]) {

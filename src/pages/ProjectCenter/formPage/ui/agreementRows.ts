@@ -1,0 +1,29 @@
+import type { NeedsAgreementVO, NeedsLogVO, NeedsVO } from '@/api/projectNeeds'
+import type { FormRow } from '@/components/forms/formRow'
+
+export const payWays = [
+  { value: 1, label: '一次性支付' },
+  { value: 2, label: '分批支付' },
+]
+const [firstDay, lastDay] = ['2015-09-01', '2030-09-01']
+
+/** What an agreement says beside its phases; it does not end before it starts. */
+export const agreementRows = ({ startTime }: NeedsAgreementVO): FormRow<NeedsAgreementVO>[] => [
+  { field: 'introduce', label: '服务项目', kind: 'textarea', placeholder: '多行文本输入框' },
+  { field: 'startTime', label: '开始日期', kind: 'date', min: firstDay, max: lastDay },
+  { field: 'endTime', label: '结束日期', kind: 'date', min: startTime || firstDay, max: lastDay },
+  { field: 'payWay', label: '支付方式', options: payWays, firm: true },
+]
+
+export const dayOf = (time?: string) => (time?.includes('T') ? time.split('T')[0] : '未知')
+
+/** How the need's log tells what became of the agreement `stageId`. */
+export const agreementEntry = (need: NeedsVO, stageId: string | undefined, text: string): NeedsLogVO => ({
+  logType: 2,
+  link: '《补充需求协议》',
+  parentId: need.id,
+  auserId: need.userId,
+  buserId: need.bid?.userId,
+  stageId,
+  text,
+})
