@@ -65,6 +65,17 @@ test('an application names its first fault, survives a refusal, and goes once', 
   expect(sent).toHaveLength(2)
 })
 
+test('the video of a service plays across the whole screen, and stands when one leaves that', async ({ page }) => {
+  const main = page.locator('main:not([inert])')
+  const standing = () => main.getByLabel('视频').evaluate((video: HTMLVideoElement) => video.paused)
+  await page.goto('/#/pages/financialCenter/index/index')
+  await main.getByRole('button', { name: '播放视频' }).first().click()
+  await page.waitForFunction(() => document.fullscreenElement)
+  await page.evaluate(() => document.exitFullscreen())
+  await expect.poll(standing).toBe(true)
+  await expect(main.getByText('跨区域涉税事项办理')).toBeVisible()
+})
+
 test('a template is chosen by its class, bought from the wallet, and lies under 我的', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   await signIn(page)
