@@ -1,13 +1,15 @@
 import { BankingCenter, type FinanceProductVO, type ProductType } from '@/api/bankingCenter'
 import { pathText, type FilterMenu, type FilterReport } from '@/components/filters/filterMenus'
 import { useFilterMenus } from '@/components/filters/useFilterMenus'
-import { servedCities } from '@/composables/choices/regions'
 import { $http } from '@/utils/request'
 
 export interface Figure {
   label: string
   text: string
 }
+/** Those of the province that the banks serve. */
+const cities = () => $http.get(BankingCenter.areaCodesCitys, { another: 0, code: 52 }, { load: false })
+
 interface Kind {
   name: string
   /** The folder of its details page. */
@@ -49,7 +51,7 @@ const loan: Kind = {
   productType: 1,
   menus() {
     const [regions, terms, warrants] = useFilterMenus({
-      服务地区: servedCities,
+      服务地区: cities,
       贷款期限: () => $http.get(BankingCenter.productLoanTerm),
       担保方式: () => $http.get(BankingCenter.productWarrantType),
     })
@@ -69,7 +71,7 @@ const insurance: Kind = {
   name: '保险',
   folder: 'insurance',
   productType: 2,
-  menus: () => [fixed('默认排序', { 利率最低: 'interest_rate_low' }), ...useFilterMenus({ 服务区域: servedCities })],
+  menus: () => [fixed('默认排序', { 利率最低: 'interest_rate_low' }), ...useFilterMenus({ 服务区域: cities })],
   choice: ([order, region]) => ({ ascs: pathText(order), region: pathText(region) }),
 }
 export const kinds = { guarantee, loan, insurance }
