@@ -91,6 +91,7 @@ test('money is asked back, and the request taken back: the page and the list bel
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=2')
   await page.getByText('激光测距仪').click()
+  await expect(page).toHaveURL(/OrderDetails/)
   await button(page, '申请退款').click()
   await page.getByLabel('退款原因').fill('买多了，请驳回')
   await answer(page, '/api/mall-api/order/apply_refund_amount', { arrives: true, lost: true, times: 1 })

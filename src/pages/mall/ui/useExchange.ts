@@ -1,7 +1,7 @@
 import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
 import { toast } from '@/platform/dialogs'
-import { replace } from '@/platform/pages'
+import { replace, usePage } from '@/platform/pages'
 import { recordOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
 import { useNewOrder } from './useNewOrder'
@@ -14,10 +14,12 @@ async function isExchanged(orderNo: string) {
   if (!answer) throw new Error('nobody knows whether it was paid')
   return isOK(answer) && !!recordOf(answer.data)
 }
-const finish = (orderNo: string) => replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo })
+const resultPage = 'pages/mall/my/myIntegral/ExchangeResult/ExchangeResult'
 
 /** Orders goods for points and pays them. Where no answer came, the next try first looks whether the points are gone. */
 export function useExchange() {
+  const { later } = usePage()
+  const finish = (orderNo: string) => later(0, () => replace(resultPage, { orderNo }))
   let make = useNewOrder()
   let unanswered = ''
 

@@ -5,6 +5,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { open } from '@/platform/pages'
 import { $http, isOK, tellLost } from '@/utils/request'
 import { openGoods } from './openGoods'
+import { openReview } from './openReview'
 
 interface Settings {
   /** The order may stand otherwise now; `gone` once it was deleted. */
@@ -41,9 +42,5 @@ export function useOrderActions({ changed, details }: Settings) {
     if (!answer || isOK(answer)) await changed(!!answer && button === 'btnDelete')
   })
 
-  function review({ sku: field, orderNo, goodsId, goodsName, skuId, goodsNature, thumbnail }: MallOrderVO) {
-    const data = JSON.stringify({ field, orderNo, goodsId, goodsName, skuId, goodsNature, thumbnail })
-    return open('pages/mall/my/order/MyEvaluatePush/MyEvaluatePush', { data })
-  }
-  return { act, busy, review }
+  return { act, busy, review: openReview }
 }
