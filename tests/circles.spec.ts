@@ -55,6 +55,27 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
   await expect(post(page, '夜班测量')).toBeHidden()
 })
 
+test('members who were chosen and then hidden by a search go with the new circle', async ({ page }) => {
+  await signIn(page)
+  const records = ['吴小梅', '周德明', '杨秀芬'].map((userName) => ({ userId: seedId(userName), userName }))
+  const fans = { code: 200, data: { records: [...records, { userId: seedId('罗建国'), userName: '罗建国' }] } }
+  await answer(page, '/api/career/show/activityUserLog/list/fans', { body: fans })
+  await page.goto('/#/pages/WorkplaceShow/circleMember/addCircle')
+  await page.getByLabel('圈子名称').fill('早班')
+  await page.getByRole('main').getByLabel('圈子成员').click()
+  await expect(page.getByRole('checkbox')).toHaveCount(3)
+  await page.getByRole('checkbox', { name: '周德明' }).click()
+  await page.getByRole('checkbox', { name: '吴小梅' }).click()
+  await page.getByRole('searchbox').fill('杨')
+  await expect(page.getByRole('checkbox')).toHaveCount(1)
+  await page.getByRole('button', { name: '完成' }).click()
+  await expect(page.getByRole('main').getByLabel('圈子成员')).toHaveValue('2人')
+  const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/show/circle'))
+  await page.getByRole('button', { name: '立即创建' }).click()
+  const userIds = [seedId('吴小梅'), seedId('周德明')]
+  expect((await sent).postDataJSON()).toMatchObject({ name: '早班', examined: 1, userIds })
+})
+
 test('an administrator removes a post and its author, and only in the own circle', async ({ page }) => {
   await signIn(page)
   await page.goto(`/#/pages/WorkplaceShow/my/circleDetails?circleId=${seedId('circle 0')}`)
@@ -97,7 +118,7 @@ test('a certificate is chosen from its tree or taken away; one whose tree did no
   await answer(page, '/api/base-api/dict-biz/dictionary-tree', refused('系统错误'))
   await page.goto(show('我的'))
   await page.getByRole('button', { name: '编辑个人信息' }).click()
-  const row = page.getByRole('main').getByLabel('持有证书')
+  const row = page.getByRole('textbox', { name: '持有证书' })
   const sheet = page.getByRole('dialog', { name: '持有证书' })
   await row.click()
   await sheet.getByRole('button', { name: '取消' }).click()
