@@ -41,6 +41,8 @@ export const $base = {
   },
   /** Who brings the two sides of the company market together: a phone number that is also a WeChat id. */
   marketContact: '13800138000',
+  /** Brings the publisher of a need and the chosen provider together. */
+  needsContact: '0851-88501207',
   /** Key of the map service; without one the map shows the address alone. */
   mapKey: VITE_MAP_KEY as string,
   /**

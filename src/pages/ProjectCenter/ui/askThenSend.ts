@@ -7,7 +7,7 @@ import { $http, isOK } from '@/utils/request'
 
 interface Step {
   url: Path<null>
-  title: string
+  title?: string
   text: string
   done: string
 }
@@ -51,4 +51,10 @@ export const selectStep = askThenSend<{ orderNo: string }>({
   title: '只能选择一名服务商中标，且选标后不可撤销',
   text: '您确定选TA中标吗？',
   done: '选标成功',
+})
+
+export const chooseBidStep = askThenSend<{ id: string }>({
+  url: ProjectCenter.projectBidUpdate,
+  text: '是否选择TA?',
+  done: '选标成功！',
 })

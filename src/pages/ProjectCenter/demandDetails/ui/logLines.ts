@@ -1,0 +1,60 @@
+import type { NeedsLogVO } from '@/api/projectNeeds'
+
+/** What an entry says to one side, and what its link opens: the agreement to read or to sign, the form for a new one. */
+export interface LogLine {
+  before: string
+  opens?: 'read' | 'sign' | 'rework' | 'check'
+  after?: string
+  /** Paid for the accepted phase. */
+  paid?: number | string
+}
+type Say = (text: string, money: number | string) => LogLine
+const partsOf = (text: string) => (text.includes('][') ? text.split('][') : ['', ''])
+
+/** An agreement that waits for its signature, or whose text nobody knows. */
+const agreement =
+  (opens: 'read' | 'sign', who: string): Say =>
+  (text) => {
+    const [before = '', after] = partsOf(text)
+    return text ? { before, opens, after } : { before: `${who}发起了`, opens }
+  }
+const plain: Say = (text) => ({ before: text })
+const accepted: Say = (text, paid) => ({ before: `${text}${paid}元`, paid })
+const askedCheck: Say = () => ({ before: '你申请对方验收', opens: 'check' })
+
+/** By type and a word of the text, the first that fits: what the publisher reads, and what anyone else does. */
+const lines: [type: number, word: string, publisher: Say, other: Say][] = [
+  [
+    1,
+    '已拒绝签收',
+    () => ({ before: '您已拒绝验收，可以联系服务商修改方案。或申请平台介入' }),
+    (text) => ({ before: `需求方已拒绝验收，拒绝理由：${text.split('已拒绝签收，')[1] ?? ''}` }),
+  ],
+  [1, '', plain, plain],
+  [
+    2,
+    '拒绝签署',
+    (text) => ({ before: `中标方${text}您可重新修改`, opens: 'rework' }),
+    (text) => ({ before: `您${text}您可重新修改` }),
+  ],
+  [
+    2,
+    '重新发起了',
+    (text) => ({ before: `您${text}`, opens: 'read' }),
+    (text) => ({ before: `需求方${text}`, opens: 'sign' }),
+  ],
+  [
+    2,
+    '确认并签署了',
+    () => ({ before: '中标方同意并签署了补充协议并开始工作' }),
+    (text) => ({ before: '您已确认并签署了', opens: 'read', after: partsOf(text)[1] }),
+  ],
+  [2, '', agreement('read', '您'), agreement('sign', '需求方')],
+  [4, '', askedCheck, askedCheck],
+  [5, '', accepted, accepted],
+]
+
+export function lineOf({ logType, text, money }: NeedsLogVO, isPublisher: boolean): LogLine {
+  const found = lines.find(([type, word]) => type === Number(logType) && (text ?? '').includes(word))
+  return found?.[isPublisher ? 2 : 3](text ?? '', money || 0) ?? { before: '' }
+}

@@ -1,0 +1,76 @@
+import type { NeedsApplyStatus, NeedsBidVO, NeedsStatus, NeedsVO } from '@/api/projectNeeds'
+import type { Stage } from '@/api/types'
+
+/** Who reads a need: the chosen provider is the winner, who has bid a bidder. */
+type Reader = 'publisher' | 'winner' | 'bidder' | 'other'
+type Card =
+  | 'tenderList'
+  | 'myTenderList'
+  | 'bidDescribe'
+  | 'bidStart'
+  | 'bidWinningInformation'
+  | 'winningTheBid'
+  | 'timeline'
+  | 'contact'
+
+interface NeedState {
+  stage: Stage
+  /** The number of its picture. */
+  stamp?: number
+  /** Where the need stands on its road. */
+  step: number
+  cards: Partial<Record<Reader, Card[]>>
+}
+
+const open: NeedState = {
+  stage: { name: '招标中', mark: 'good' },
+  stamp: 1,
+  step: 0,
+  cards: { publisher: ['tenderList', 'timeline'], bidder: ['bidDescribe', 'myTenderList'], other: ['bidStart'] },
+}
+const both: Card[] = ['timeline', 'contact']
+const ended: NeedState = {
+  stage: { name: '已完成', mark: '' },
+  stamp: 3,
+  step: 2,
+  cards: { publisher: both, winner: both },
+}
+
+/** A need's way after the review: what its readers see in each state. */
+const needStates: Record<NeedsStatus, NeedState> = {
+  0: open,
+  1: { ...open, stamp: 2 },
+  2: {
+    stage: { name: '已选标', mark: 'wait' },
+    step: 0,
+    cards: { publisher: ['bidWinningInformation', ...both], winner: ['contact'] },
+  },
+  3: {
+    stage: { name: '进行中', mark: 'wait' },
+    step: 1,
+    cards: { publisher: both, winner: ['winningTheBid', ...both] },
+  },
+  4: { stage: { name: '进行中', mark: 'wait' }, step: 0, cards: { publisher: both, winner: both } },
+  5: ended,
+  6: ended,
+}
+export const roadOfNeeds = ['开展工作', '项目验收', '交易完成']
+
+export const stateOf = ({ needsStatus }: NeedsVO) => needStates[needsStatus] ?? (needsStatus > 4 ? ended : open)
+
+/** The staff's review, as the publisher reads it. */
+export const reviewLines: Record<NeedsApplyStatus, (name: string) => string> = {
+  0: () => '您的需求正在审核中！',
+  1: (name) => `恭喜您，${name}！`,
+  2: (name) => `您的需求${name}！`,
+}
+
+const same = (id: unknown, other: unknown) => !!id && String(id) === String(other)
+export const isPublisher = (need: NeedsVO, userId?: string) => same(userId, need.userId)
+
+export function cardsFor(need: NeedsVO, userId: string | undefined, own: NeedsBidVO[]): Card[] {
+  const { cards } = stateOf(need)
+  if (isPublisher(need, userId)) return cards.publisher ?? []
+  if (same(userId, need.bid?.userId)) return cards.winner ?? []
+  return cards[own.length ? 'bidder' : 'other'] ?? []
+}
