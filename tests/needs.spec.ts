@@ -1,0 +1,173 @@
+import type { Page } from '@playwright/test'
+import { seedId } from '../service/kit'
+import { answer, expect, otherPhone, refused, signIn, test, turn } from './kit'
+
+const provider = '13800138001'
+const need = (state: string) => seedId(`need ${state} 罗建国`)
+const detail = (id: string) => `/#/pages/ProjectCenter/demandDetails/index?orderNo=${id}`
+const form = (name: string, query: object) =>
+  `/#/pages/ProjectCenter/formPage/${name}?${new URLSearchParams({ ...query })}`
+
+/** How often the app calls a path to change something. */
+function callsOf(page: Page, path: string) {
+  const calls: unknown[] = []
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith(path)) calls.push(request.postDataJSON())
+  })
+  return calls
+}
+
+async function askAcceptance(page: Page) {
+  const main = page.getByRole('main')
+  await main.getByRole('button', { name: '申请验收' }).click()
+  for (const set of ['1、', '2、']) {
+    const chosen = page.waitForEvent('filechooser')
+    await main.getByRole('group', { name: set }).getByRole('button', { name: '上传文件' }).click()
+    await (await chosen).setFiles('public/static/avatar.png')
+  }
+  await expect(main.getByRole('button', { name: /^删除/ })).toHaveCount(2)
+  await main.getByRole('button', { name: '确认提交' }).dblclick()
+  await expect(main.getByText('已提交，等待需求方验收')).toBeVisible()
+  await page.goBack()
+}
+
+test('a need goes from the chosen bid over its agreement and the accepted phase to its score', async ({
+  page,
+  browser,
+}) => {
+  const main = page.getByRole('main')
+  const yes = page.getByRole('button', { name: '确定' })
+  const link = { name: '《补充需求协议》' }
+  const agreements = callsOf(page, '/agreement')
+  await signIn(page)
+  await page.goto(detail(need('waiting')))
+  const bid = main.getByRole('article').filter({ hasText: '周德明' })
+  await bid.getByRole('button', { name: '选TA中标' }).click()
+  await yes.click()
+  await expect(page.getByText('选标成功！')).toBeVisible()
+
+  await main.getByRole('button', { name: '发起协议' }).click()
+  const send = main.getByRole('button', { name: /^确\s+认$/ })
+  await send.click()
+  await expect(page.getByText('请输入服务项目描述！')).toBeVisible()
+  await main.getByLabel('服务项目').fill('清单编制')
+  await turn(page, '开始日期')
+  await turn(page, '结束日期')
+  await send.click()
+  await expect(page.getByText('请输入项目阶段！')).toBeVisible()
+  await main.getByRole('button', { name: '+添加新的项目阶段' }).click()
+  await main.getByLabel('项目阶段').fill('初稿')
+  await main.getByLabel('具体内容及交付结果').fill('一份')
+  await main.getByLabel('付款金额').fill('0')
+  await main.getByLabel('所需工时').fill('5')
+  await main.getByRole('button', { name: '确认添加' }).click()
+  await expect(page.getByText('请输入付款金额！')).toBeVisible()
+  await main.getByLabel('付款金额').fill('0.5')
+  await main.getByRole('button', { name: '确认添加' }).click()
+  await expect(main.getByRole('button', { name: '+添加新的项目阶段' })).toHaveCount(0)
+  await answer(page, '/api/api-project-new/log/save', { ...refused('稍后再试'), times: 1 })
+  await send.click()
+  await expect(page.getByText('稍后再试')).toBeVisible()
+  await send.click()
+  await expect(main.getByRole('button', link)).toBeVisible()
+  expect(agreements, 'only the entry was sent again').toHaveLength(1)
+
+  const other = await otherPhone(browser, provider)
+  const theirs = other.getByRole('main')
+  await other.goto(detail(need('waiting')))
+  await theirs.getByRole('button', link).click()
+  await answer(other, '/api/api-project-new/agreement/status', { lost: true, arrives: true, times: 1 })
+  await theirs.getByRole('button', { name: '确认并签署协议' }).click()
+  await expect(other.getByText('网络错误，请重试')).toBeVisible()
+  await theirs.getByRole('button', { name: '取消协议' }).click()
+  await expect(theirs.getByText('已签署'), 'what was signed is not refused').toBeVisible()
+  await other.goBack()
+  await askAcceptance(other)
+
+  const decisions = callsOf(page, '/check/status')
+  await page.reload()
+  await main.getByRole('button', { name: '查看详情' }).click()
+  await main.getByRole('button', { name: '拒绝验收' }).click()
+  await page.getByRole('button', { name: '确认拒绝' }).click()
+  await expect(main.getByText('您已拒绝验收')).toBeVisible()
+  await expect(main.getByText('验收完成')).toHaveCount(0)
+
+  await other.reload()
+  await expect(theirs.getByText('拒绝理由：验收文件未达到我的要求')).toBeVisible()
+  await askAcceptance(other)
+  await page.reload()
+  await main.getByRole('button', { name: '查看详情' }).first().click()
+  await main.getByRole('button', { name: '确认验收' }).dblclick()
+  await expect(main.getByText('您已确认验收并付款0.5元')).toBeVisible()
+  expect(decisions).toHaveLength(2)
+
+  const scores = callsOf(page, '/roleservicemarkscore/save')
+  await main.getByRole('radio').nth(3).click()
+  await main.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('button', { name: '知道了' }).click()
+  await expect(main.getByText('评价成功')).toBeVisible()
+  expect(scores).toMatchObject([{ score: 8, anonymoused: false }])
+})
+
+test('nobody but the publisher of a need releases its money, whatever the address says', async ({ page, browser }) => {
+  const asked = need('asked')
+  const address = form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' })
+  const accept = { name: '确认验收' }
+  const other = await otherPhone(browser, provider)
+  await other.goto(address)
+  await expect(other.getByText('3、申请验收金额')).toBeVisible()
+  await other.waitForLoadState('networkidle')
+  await expect(other.getByRole('button', accept)).toHaveCount(0)
+
+  await signIn(page)
+  await page.goto(address)
+  await page.getByRole('button', accept).click()
+  await expect(page.getByText('验收完成')).toBeVisible()
+  await page.goto(address)
+  await expect(page.getByText('3、申请验收金额')).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await expect(page.getByRole('button', accept), 'it is paid once').toHaveCount(0)
+})
+
+test('without a phase nothing is asked for, and a bond tells whether it was paid', async ({ page }) => {
+  const main = page.getByRole('main')
+  const checks = callsOf(page, '/check')
+  await signIn(page)
+  await page.goto(form('applicationForAcceptance', { id: need('chosen') }))
+  await main.getByRole('button', { name: '确认提交' }).click()
+  await expect(page.getByText('现在没有可以申请验收的项目阶段')).toBeVisible()
+  expect(checks).toEqual([])
+
+  await page.goto(form('bond', {}))
+  for (const [choice, told] of [
+    ['取消', '付款没有完成，保证金未缴纳'],
+    ['成功', '保证金缴纳成功！'],
+  ] as const) {
+    await main.getByLabel('本次缴纳金额').fill('200')
+    await main.getByRole('button', { name: /^确\s+认$/ }).click()
+    await page.getByRole('alertdialog').getByRole('button', { name: choice }).click()
+    await expect(page.getByText(told)).toBeVisible()
+  }
+})
+
+test('a refused agreement is written anew from where it stood, and its phases stay for the next one', async ({
+  page,
+}) => {
+  const main = page.getByRole('main')
+  await signIn(page)
+  await page.goto(detail(need('declined')))
+  await main.getByRole('button', { name: '《补充需求协议》' }).first().click()
+  await expect(main.getByLabel('服务项目')).toHaveValue(/\S/)
+  await main.getByRole('button', { name: '一次性支付' }).click()
+  await expect(page.getByText('有存在多个项目阶段, 请先删除其它多余的项目阶段！')).toBeVisible()
+  await main.getByRole('button', { name: '修改并交付成果' }).click()
+  await main.getByRole('button', { name: '修改', exact: true }).click()
+  await main.getByLabel('项目阶段').fill('交付图纸')
+  await page.goBack()
+  await expect(main.getByRole('button', { name: '交付图纸' }), 'typed is kept').toBeVisible()
+  await main.getByRole('button', { name: /^确\s+认$/ }).click()
+  await expect(main.getByRole('button', { name: '发消息' })).toBeVisible()
+
+  await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
+  await expect(main.getByRole('button', { name: '交付图纸' })).toBeVisible()
+})
