@@ -98,3 +98,48 @@ test('a new order becomes a need; one that did not load is never posted as new',
   expect((await sent).postDataJSON()).toMatchObject({ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' })
   await expect(page).toHaveURL(/agMyDemand$/)
 })
+
+test('somebody is certified as a provider, step by step', async ({ page }) => {
+  const main = page.getByRole('main')
+  const wizard = '/#/pages/serviceProviderCertification/index'
+  await signIn(page)
+  await page.goto(wizard)
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请输入姓名')).toBeVisible()
+  await main.getByLabel('真实姓名').fill('罗建国')
+  await main.getByLabel('身份证号').fill('52010219880312001X')
+  for (const side of ['身份证正面', '身份证反面']) {
+    const files = page.waitForEvent('filechooser')
+    await main.getByRole('group', { name: side }).getByRole('button', { name: '添加图片' }).click()
+    await (await files).setFiles('public/static/avatar.png')
+    await expect(main.getByRole('group', { name: side }).getByRole('button', { name: '删除图片' })).toBeVisible()
+  }
+  await settled(page)
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('基本信息提交成功！')).toBeVisible()
+
+  await main.getByRole('button', { name: '造价咨询' }).click()
+  await main.getByRole('button', { name: '工程培训' }).click()
+  await turn(page, '现居地址', '贵州省', '遵义市')
+  await main.getByLabel('一句话介绍自己').fill('驳回：试一试')
+  await main.getByLabel('个人简介').click()
+  await main.getByRole('textbox').fill('做过三所医院的结算')
+  await main.getByRole('button', { name: '保存' }).click()
+  await expect(main.getByText('做过三所医院的结算')).toBeVisible()
+  await answer(page, '/api/api-base/role/service', { lost: true, arrives: true, times: 1 })
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(main.getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
+
+  await expect(async () => {
+    await page.reload()
+    await expect(main.getByText('原因：资料不完整')).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await main.getByRole('button', { name: '修改角色信息' }).click()
+  await expect(main.getByRole('button', { name: '重新提交' })).toBeVisible()
+  await expect(main.getByText('做过三所医院的结算')).toBeVisible()
+  await main.getByText('基本信息').click()
+  await expect(main.getByText('52010219880312001X')).toBeVisible()
+  await expect(main.getByRole('button', { name: '已认证' })).toBeDisabled()
+})

@@ -1,5 +1,7 @@
 import type { CompanyAuditVO, CompanyVO } from './companyCenter.ts'
 import { path } from './path.ts'
+import type { GoodAtVO } from './projectOrders.ts'
+import type { RoleApplyVO, RoleServiceInfoVO, RoleServiceVO, RoleVO } from './roles.ts'
 import type { DictTreeVO, PageVO, SmsTicket, UploadedFile, UserAuthenticationVO, UserInfo } from './types.ts'
 import type { TalentArchiveVO } from './userCenter.ts'
 
@@ -83,12 +85,12 @@ export const $api = {
   companyAuthenticate: path<{ message?: string } | null>('/api/org-api/company/authenticate'),
   guestbook: path<null>('/api/kopt-base/guestbook/visitor/submit'),
   sendValidate: path<SmsTicket | number>('/api/base-api/sms/send-validate'),
-  roleApply: path<unknown>('/api/api-base/role/apply'),
-  getRoleService: path<unknown>('/api/api-base/role/service'),
-  roleList: path<unknown>('/api/api-base/role'),
-  roleService: path<unknown>('/api/api-base/role/service'),
-  roleServiceDetail: path<unknown>('/api/api-base/role/service/user/info'),
-  sysConfigsforOrderType: path<unknown>('/api/projectapi/project/sysconfig/goodAts'),
+  roleApply: path<RoleApplyVO | null>('/api/api-base/role/apply'),
+  getRoleService: path<null>('/api/api-base/role/service'),
+  roleList: path<RoleVO[]>('/api/api-base/role'),
+  roleService: path<RoleServiceVO>('/api/api-base/role/service'),
+  roleServiceDetail: path<RoleServiceInfoVO>('/api/api-base/role/service/user/info'),
+  sysConfigsforOrderType: path<GoodAtVO[]>('/api/projectapi/project/sysconfig/goodAts'),
   moneyDetail: path<WalletVO>('/api/base/manager/money/detail'),
   moneyAdd: path<{ payData: string }>('/api/base/manager/add/money'),
   iosCreateOrder: path<string>('/api/api-base/apple/under'),

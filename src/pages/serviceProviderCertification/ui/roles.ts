@@ -1,0 +1,19 @@
+import { $api } from '@/api/global'
+import type { RoleVO } from '@/api/roles'
+import { known, sendNew } from '@/composables/actions/sendNew'
+import { rowsOf } from '@/utils/received'
+import { $http } from '@/utils/request'
+
+/** Nothing was sent yet, or the staff refused it. */
+export const isOpen = (record?: { id?: string; accreditationStatus?: number }) =>
+  !record?.id || record.accreditationStatus === 2
+
+/** Of several records of a type the last counts. */
+export const roleOf = (roles: RoleVO[], type: RoleVO['type']) => roles.findLast((role) => role.type === type)
+
+/** Sends the record of a role, once. */
+export const sendRole = (type: RoleVO['type']) =>
+  sendNew(async () => {
+    const role = roleOf(rowsOf(known(await $http.get($api.roleList))), type)
+    return !!role?.id && (role.infoStatus ?? role.accreditationStatus) !== 2
+  })
