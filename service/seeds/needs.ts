@@ -56,8 +56,10 @@ export const steps = {
   ask(need: Need, sent: Pick<NeedsCheckVO, 'stageId' | 'docUrl' | 'docUrlRole'>, id = newId()) {
     const stage = stageOf(need, sent.stageId)
     refuseUnless(need.needsStatus === 3 && stage?.checkStatus === 0)
-    if (need.checks.some((check) => check.stageId === sent.stageId && !check.checkStatus))
-      throw new Refusal('这个阶段已经申请了验收，请等待需求方处理')
+    // Who asks again, perhaps because no answer came, sends other files for the same request.
+    const waiting = need.checks.find((check) => check.stageId === sent.stageId && !check.checkStatus)
+    const { docUrl, docUrlRole } = sent
+    if (waiting) return { id: Object.assign(waiting, { docUrl, docUrlRole }).id }
     need.checks.unshift({ ...sent, id, checkMoney: stage!.payMoney, bidId: need.chosen?.id })
     return { id }
   },

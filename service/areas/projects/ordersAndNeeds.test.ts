@@ -62,7 +62,7 @@ test('a need goes from its bid over the agreement and paid phases to its score',
     const ask = { stageId, docUrl: '[]', docUrlRole: '[]' }
     await phone.signIn(provider)
     const { data: check } = await phone.post(ProjectCenter.projectCheck, ask)
-    expect(await phone.post(ProjectCenter.projectCheck, ask)).toMatchObject(refused)
+    expect((await phone.post(ProjectCenter.projectCheck, ask)).data, 'one request').toEqual(check)
     const accepted = { id: check.id, checkStatus: 1 }
     expect(await phone.post(ProjectCenter.projectCheckStatus, accepted)).toMatchObject(refused)
     await phone.signIn(publisher)
