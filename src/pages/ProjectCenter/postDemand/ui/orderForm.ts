@@ -20,7 +20,7 @@ export interface OrderForm {
   described: string
 }
 
-const inDays = (days: number) => formatDate(Date.now() + days * 86_400_000, 'yyyy-MM-dd')
+export const inDays = (days: number) => formatDate(Date.now() + days * 86_400_000, 'yyyy-MM-dd')
 export const newOrder = (): OrderForm => ({ date: inDays(30), described: '', files: [] })
 
 export function orderForm(order: ProjectOrderVO, types: GoodAtVO[]): OrderForm {
@@ -51,17 +51,15 @@ export function orderBody(form: OrderForm, orderNo?: string): OrderBody {
   }
 }
 
+export const typeOptions = (types: GoodAtVO[] = []) =>
+  types.map(({ id, description }) => ({ value: id, label: description }))
+
 const hint = `谈谈您的业务需求，越详尽越好，至少10个字。
 例如：项目为化工行业，需要一家专业咨询机构
 做项目咨询，包含前期可研、能评、环评等`
 
 export const orderRows = (types: GoodAtVO[]): FormRow<OrderForm>[] => [
-  {
-    field: 'type',
-    label: '需求类型',
-    options: types.map(({ id, description }) => ({ value: id, label: description })),
-    firm: true,
-  },
+  { field: 'type', label: '需求类型', options: typeOptions(types), firm: true },
   { field: 'files', label: '需求附件', optional: true },
   { field: 'amount', label: '项目预算' },
   { field: 'regionCode', label: '服务地区' },
