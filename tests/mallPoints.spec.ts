@@ -190,7 +190,7 @@ test('the ledger tells of a period, or of days', async ({ page }) => {
   const range = await asked(() => calendar.getByRole('button', { name: '确定' }).click())
   expect(range).toMatchObject({ startTime: expect.stringMatching(/ 00:00:00$/), current: 1 })
   expect(range).not.toHaveProperty('timeLog')
-  await expect(button(page, '选择日期')).toContainText('--')
+  await expect(main(page).getByText(/^[\d-]{10}--[\d-]{10}$/)).toBeVisible()
   const months = await asked(() => main(page).getByRole('tab', { name: '3个月' }).click())
   expect(months).toEqual({ current: 1, size: 10, timeLog: '3M' })
 })
