@@ -3,9 +3,11 @@ import { answer, expect, signIn, test } from './kit'
 
 test('a message to customer service waits for its line; what was said stays with the phone', async ({ page }) => {
   const lines: WebSocketRoute[] = []
+  let dead = false
   await page.routeWebSocket(/\/chat$/, (line) => {
     lines.push(line)
-    line.connectToServer()
+    const service = line.connectToServer()
+    line.onMessage((frame) => dead || service.send(frame))
   })
   await page.goto('/#/pages/my/chat/index')
   const said = page.getByRole('log')
@@ -16,16 +18,20 @@ test('a message to customer service waits for its line; what was said stays with
   await say('你好')
   await expect(said).toContainText('我是客服小杨')
 
+  dead = true
+  await say('认证要多久')
+  dead = false
   await lines[0]!.close()
   await expect(page.getByText('连接断开了')).toBeVisible()
   await say('充值没有到账')
   await expect(said).toContainText('发送中')
   await expect(said).toContainText('请把订单截图发给我')
+  await expect(said).toContainText('24小时内审核')
   await expect(said).not.toContainText('发送中')
 
   await signIn(page)
   await page.reload()
-  await expect(said.locator('.bubble')).toHaveCount(4)
+  await expect(said.locator('.bubble')).toHaveCount(6)
   await page.goto('/#/pages/user/guestBook')
   await expect.poll(() => lines.length).toBe(3)
 })

@@ -261,6 +261,10 @@ export interface ChatFrameVO {
   /** Empty beside an image. */
   message?: string
   image?: string
+  /** Of an image: it was uploaded (0), to the last per cent. */
+  imgStatus?: number
+  percent?: number
+  isLoad?: 'loading'
 }
 /** The same as the service keeps it, and as customer service sends it. */
 export interface ChatLogVO extends ChatFrameVO {

@@ -43,8 +43,8 @@ export function chatSocket(hello: Hello, receive: (frame: ChatLogVO) => void, op
     line.onopen = () => {
       isOpen.value = true
       line!.send(JSON.stringify(hello))
-      flush()
       opened()
+      flush()
     }
     line.onmessage = ({ data }) => {
       const frame = typeof data === 'string' ? recordOf(fromJson<ChatLogVO & Assigned>(data)) : undefined

@@ -15,6 +15,8 @@ export interface HelpMessage {
   text?: string
   image?: string
   state?: 'sending' | 'failed'
+  /** Written since the page was opened. */
+  fresh?: boolean
 }
 
 /** The talk with customer service belongs to the phone, whoever is signed in on it. */
@@ -45,14 +47,19 @@ export function useHelpChat() {
   const said = reactive(new Map<string, HelpMessage>())
   const put = (message: HelpMessage) => said.set(message.id, message)
 
+  /** A line may die unseen: what was handed to it, and the service does not know, goes once more. */
   async function getHistoryData() {
+    const handed = [...said.values()].filter(({ fresh, state }) => fresh && !state)
     const answer = await $http.get(UserCenter.messageLog, { visitorId }, { load: false }).catch(() => undefined)
     state.value = isOK(answer) ? 'ready' : 'failed'
-    // What waits for its line stays behind what the service has.
-    const unsent = [...said.values()].filter((message) => message.state)
-    if (isOK(answer)) said.clear()
-    for (const row of rowsOf<ChatLogVO>(answer?.data)) if (recordOf(row)) put(shown(row))
-    unsent.forEach(put)
+    if (!isOK(answer)) return
+    const fresh = [...said.values()].filter((message) => message.fresh)
+    said.clear()
+    for (const row of rowsOf<ChatLogVO>(answer.data)) if (recordOf(row)) put(shown(row))
+    const lost = handed.filter(({ id }) => !said.has(id))
+    // They stay behind what the service has.
+    for (const message of fresh) if (message.state || !said.has(message.id)) put(message)
+    for (const message of lost) void say(message)
   }
 
   const line = chatSocket(
@@ -64,6 +71,7 @@ export function useHelpChat() {
   onScopeDispose(line.close)
 
   async function say(message: HelpMessage) {
+    put({ ...message, state: 'sending' })
     const frame: ChatFrameVO = {
       avatar: userInfo.avatar,
       userId: userId || undefined,
@@ -72,12 +80,21 @@ export function useHelpChat() {
       msgId: message.id,
       message: message.text ?? '',
       image: message.image ?? '',
+      ...(message.image && { imgStatus: 0, percent: 100 }),
+      isLoad: 'loading',
     }
     await line.send(frame)
     put({ ...message, state: undefined })
   }
   const begin = (part: Pick<HelpMessage, 'text' | 'image'>): HelpMessage => {
-    const message = { id: guid(16), own: true, avatar: userInfo.avatar, state: 'sending' as const, ...part }
+    const message = {
+      id: guid(16),
+      own: true,
+      fresh: true,
+      avatar: userInfo.avatar,
+      state: 'sending' as const,
+      ...part,
+    }
     put(message)
     return message
   }
