@@ -20,16 +20,14 @@ const agreement =
   }
 const plain: Say = (text) => ({ before: text })
 const accepted: Say = (text, paid) => ({ before: `${text}${paid}元`, paid })
-const askedCheck: Say = () => ({ before: '你申请对方验收', opens: 'check' })
+const refusedCheck: [publisher: Say, other: Say] = [
+  () => ({ before: '您已拒绝验收，可以联系服务商修改方案。或申请平台介入' }),
+  (text) => ({ before: `需求方已拒绝验收，拒绝理由：${text.split('已拒绝签收，')[1] ?? ''}` }),
+]
 
 /** By type and a word of the text, the first that fits: what the publisher reads, and what anyone else does. */
 const lines: [type: number, word: string, publisher: Say, other: Say][] = [
-  [
-    1,
-    '已拒绝签收',
-    () => ({ before: '您已拒绝验收，可以联系服务商修改方案。或申请平台介入' }),
-    (text) => ({ before: `需求方已拒绝验收，拒绝理由：${text.split('已拒绝签收，')[1] ?? ''}` }),
-  ],
+  [1, '已拒绝签收', ...refusedCheck],
   [1, '', plain, plain],
   [
     2,
@@ -50,8 +48,10 @@ const lines: [type: number, word: string, publisher: Say, other: Say][] = [
     (text) => ({ before: '您已确认并签署了', opens: 'read', after: partsOf(text)[1] }),
   ],
   [2, '', agreement('read', '您'), agreement('sign', '需求方')],
-  [4, '', askedCheck, askedCheck],
-  [5, '', accepted, accepted],
+  [4, '', () => ({ before: '中标方申请验收', opens: 'check' }), () => ({ before: '你申请对方验收', opens: 'check' })],
+  // Older entries tell a refusal under the type of a payment.
+  [5, '已拒绝签收', ...refusedCheck],
+  [5, '', accepted, (text, paid) => accepted(text.replace(/^您/, '需求方'), paid)],
 ]
 
 export function lineOf({ logType, text, money }: NeedsLogVO, isPublisher: boolean): LogLine {
