@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import { answer, expect, signIn, test, turn } from './kit'
 
 const main = (page: Page) => page.getByRole('main')
@@ -181,17 +181,19 @@ test('goods are had for points once, even if the answer to the payment was lost'
 
 test('the ledger tells of a period, or of days', async ({ page }) => {
   await page.goto('/#/pages/mall/my/myIntegral/IntegralRecord/IntegralRecord')
-  const asked = async (act: () => Promise<void>) => {
-    const [request] = await Promise.all([page.waitForRequest(/score\/list/), act()])
+  const asked = async (word: string, act: () => Promise<void>) => {
+    // The next page of what was asked for before may be on its way, too.
+    const isIt = (request: Request) => !!request.postData()?.includes(word)
+    const [request] = await Promise.all([page.waitForRequest(isIt), act()])
     return request.postDataJSON()
   }
   await button(page, '选择日期').click()
   const calendar = page.getByRole('dialog')
-  const range = await asked(() => calendar.getByRole('button', { name: '确定' }).click())
+  const range = await asked('startTime', () => calendar.getByRole('button', { name: '确定' }).click())
   expect(range).toMatchObject({ startTime: expect.stringMatching(/ 00:00:00$/), current: 1 })
   expect(range).not.toHaveProperty('timeLog')
   await expect(main(page).getByText(/^[\d-]{10}--[\d-]{10}$/)).toBeVisible()
-  const months = await asked(() => main(page).getByRole('tab', { name: '3个月' }).click())
+  const months = await asked('3M', () => main(page).getByRole('tab', { name: '3个月' }).click())
   expect(months).toEqual({ current: 1, size: 10, timeLog: '3M' })
 })
 
