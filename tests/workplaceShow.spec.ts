@@ -99,3 +99,107 @@ test('a refused like leaves the post as it was', async ({ page }) => {
   await expect(page.getByText('请稍后再试')).toBeVisible()
   await expect(like).toHaveText('3')
 })
+
+const png = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
+const file = (name: string) => ({ name, mimeType: name.endsWith('png') ? 'image/png' : 'video/mp4', buffer: png })
+async function choose(page: Page, button: string, ...names: string[]) {
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tap(page, button)])
+  await chooser.setFiles(names.map(file))
+}
+
+test('a post takes nine pictures or a video; what was not sent is kept, and goes once', async ({ page }) => {
+  const sent: { title: string; url: string; video: string }[] = []
+  page.on('request', (request) => /content\/(save|update)$/.test(request.url()) && sent.push(request.postDataJSON()))
+  await signIn(page)
+  await page.goto('/#/pages/WorkplaceShow/index')
+  await tap(page, '发布动态')
+  await tap(page, /^发布$/)
+  await expect(page.getByText('请输入需要发布动态的内容！')).toBeVisible()
+
+  await answer(page, /put-file/, { late: 1000, times: 1 })
+  await choose(page, '插入图片', ...'123456789'.split('').map((n) => `${n}.png`), 'more.png')
+  await tap(page, /^发布$/)
+  await expect(page.getByText('图片或视频还没有传完')).toBeVisible()
+  await tap(page, '插入视频')
+  await expect(page.getByText('已存在图片，如若上传视频，请删除图片！')).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '删除图片' })).toHaveCount(9)
+  await tap(page, '插入图片')
+  await expect(page.getByText('图片最多只能上传9张！')).toBeVisible()
+  await main(page).getByRole('button', { name: '删除图片' }).first().click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await expect(main(page).getByRole('button', { name: '删除图片' })).toHaveCount(8)
+
+  await main(page).getByPlaceholder('发布一条动态').fill(' 收工 ')
+  await answer(page, '/api/career/show/content/save', { ...refused('内容审核中'), times: 1 })
+  await tap(page, /^发布$/)
+  await expect(page.getByText('内容审核中')).toBeVisible()
+  await answer(page, '/api/career/show/content/save', { lost: true, arrives: true, times: 1 })
+  await tap(page, /^发布$/)
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await main(page)
+    .getByRole('button', { name: /^发布$/ })
+    .dblclick()
+  await expect(page.getByText('动态发布成功！')).toBeVisible()
+  await expect(page).toHaveURL(/WorkplaceShow\/index/)
+  expect(sent).toHaveLength(2)
+  expect(sent[1]).toMatchObject({ title: ' 收工 ', video: '' })
+  expect(sent[1]!.url.split(',')).toHaveLength(8)
+
+  await page.reload()
+  await expect(posts(page, '收工')).toHaveCount(1)
+  const { data } = await (await page.request.get('/api/career/show/content/list?current=1&size=1')).json()
+  const [{ id }] = data.records
+  await page.goto(`/#/pages/WorkplaceShow/releaseNews/index?id=${id}`)
+  await main(page).getByPlaceholder('发布一条动态').fill('收工了')
+  await tap(page, /^发布$/)
+  await expect(page.getByText('动态修改成功！')).toBeVisible()
+  expect(sent[2]).toEqual({ ...data.records[0], ...sent[1], liked: false, followed: false, title: '收工了' })
+})
+
+test('pictures are leafed through in a ring, and saved by a long press', async ({ page }) => {
+  await page.goto('/#/pages/WorkplaceShow/index')
+  await posts(page, '样板间验收').getByRole('button', { name: '第4张图片' }).click()
+  await expect(main(page).getByText('4 / 4')).toBeVisible()
+  await expect(main(page).locator('img[src*=steel]')).toBeInViewport()
+  await page.mouse.move(195, 400)
+  await page.mouse.down()
+  await expect(page.getByRole('button', { name: '保存图片' })).toBeVisible()
+  await page.mouse.up()
+  const [saved] = await Promise.all([
+    page.waitForEvent('download'),
+    page.getByRole('button', { name: '保存图片' }).click(),
+  ])
+  expect(saved.suggestedFilename()).toBe('Kestova.jpeg')
+  await expect(page.getByText('图片已保存')).toBeVisible()
+
+  const swipe = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    swipe.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: 350, y: 400 })
+  for (const left of [300, 200, 100]) await touch('touchMove', { x: left, y: 400 })
+  await touch('touchEnd')
+  await expect(main(page).getByText('1 / 4')).toBeVisible()
+})
+
+test('a short video is sought in by its strip, and stands still once its page is covered', async ({ page }) => {
+  const { data } = await (await page.request.get('/api/career/show/content/list?current=1&size=10')).json()
+  const { id } = data.records.find(({ video }: { video?: string }) => video)
+  await signIn(page)
+  await page.goto(`/#/pages/WorkplaceShow/videoPlay/shortVideo?id=${id}`)
+  const video = page.getByLabel('视频', { exact: true })
+  const still = () => video.evaluate((video: HTMLVideoElement) => video.paused)
+  await tap(page, '播放')
+  await expect.poll(still).toBe(false)
+  const strip = main(page).getByRole('slider', { name: '播放位置' })
+  await strip.click({ position: { x: 195, y: 20 } })
+  await expect
+    .poll(() => video.evaluate((video: HTMLVideoElement) => video.currentTime / video.duration))
+    .toBeGreaterThan(0.49)
+  await tap(page, '+关注')
+  await expect(main(page).getByRole('button', { name: '已关注' })).toBeVisible()
+  await page.evaluate(() => (location.hash = '#/pages/WorkplaceShow/home/index'))
+  await expect.poll(still).toBe(true)
+})

@@ -37,9 +37,12 @@ export async function list(folder: string): Promise<StoredFile[]> {
   return files.filter(({ name }) => !name.includes('/'))
 }
 
-/** A browser has no application to hand a file to: it saves it where the person finds it. */
-export async function open(path: string) {
-  const href = URL.createObjectURL(await read(path))
-  Object.assign(document.createElement('a'), { href, download: path.replace(/.*\//, '') }).click()
+/** Puts a file where the person finds it. */
+export function save(file: Blob, download: string) {
+  const href = URL.createObjectURL(file)
+  Object.assign(document.createElement('a'), { href, download }).click()
   setTimeout(() => URL.revokeObjectURL(href), 60_000)
 }
+
+/** A browser has no application to hand a file to. */
+export const open = async (path: string) => save(await read(path), path.replace(/.*\//, ''))

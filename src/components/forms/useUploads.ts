@@ -52,7 +52,7 @@ export function useUploads<Kept extends string | UploadedFile>(files: Ref<Kept[]
     const done = sending.value.splice(0, waiting < 0 ? Infinity : waiting)
     for (const { shown } of done) URL.revokeObjectURL(shown)
     const kept = done.map(({ sent }) => (settings.whole ? sent : sent!.link) as Kept)
-    if (done.length) files.value = [...files.value, ...kept]
+    if (done.length) files.value = [...files.value, ...kept].slice(-(settings.max ?? 1))
   }
   function drop(item: Sending) {
     URL.revokeObjectURL(item.shown)
@@ -62,11 +62,11 @@ export function useUploads<Kept extends string | UploadedFile>(files: Ref<Kept[]
   async function add() {
     const { full, limit, video } = settings
     if (room.value <= 0 && limit) return toast(limit, { ms: 2000 })
-    if (room.value <= 0) {
+    if (room.value <= 0 && full) {
       if (!(await confirm({ title: '温馨提示', text: full }))) return
       files.value = []
     }
-    for (const file of await (video ? chooseVideo() : chooseImages(room.value))) {
+    for (const file of await (video ? chooseVideo() : chooseImages(Math.max(1, room.value)))) {
       sending.value.push({ file, shown: URL.createObjectURL(file), part: 0, failed: false })
       void send(sending.value.at(-1)!)
     }

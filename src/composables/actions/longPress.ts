@@ -7,8 +7,9 @@ const stop = () => clearTimeout(timer)
 
 /** Listeners, for `v-on`, of what a finger can rest on. */
 export const longPress = (action: () => void) => ({
-  pointerdown({ x, y }: PointerEvent) {
+  pointerdown({ x, y, isPrimary }: PointerEvent) {
     stop()
+    if (!isPrimary) return
     start = { x, y }
     timer = setTimeout(action, halfSecond)
   },

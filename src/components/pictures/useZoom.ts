@@ -1,16 +1,14 @@
 import { nextTick, ref, type Ref } from 'vue'
 
-const largest = 5
-
 /** Two fingers or a double tap enlarge what `area` scrolls; the point under them stays where it is. */
-export function useZoom(area: Readonly<Ref<HTMLElement | null>>) {
+export function useZoom(area: Readonly<Ref<HTMLElement | null>>, least = 1, largest = 5) {
   const zoom = ref(1)
 
   async function zoomTo(wanted: number, x: number, y: number) {
     const { scrollLeft, scrollTop } = area.value!
     const { left, top } = area.value!.getBoundingClientRect()
     const before = zoom.value
-    zoom.value = Math.min(largest, Math.max(1, wanted))
+    zoom.value = Math.min(largest, Math.max(least, wanted))
     await nextTick()
     const grown = zoom.value / before
     area.value!.scrollTo((scrollLeft + x - left) * grown - x + left, (scrollTop + y - top) * grown - y + top)

@@ -1,0 +1,26 @@
+import { fileName } from './files'
+import { isPhone, systemName } from './native'
+import { download } from './network'
+
+const name = 'Kestova'
+
+/** Android asks for the album; an app may write in its own. */
+async function ownAlbum() {
+  const { Media } = await import('@capacitor-community/media')
+  const { path } = await Media.getAlbumsPath()
+  const find = async () =>
+    (await Media.getAlbums()).albums.find((album) => album.name === name && album.identifier.startsWith(path))
+  if (!(await find())) await Media.createAlbum({ name })
+  return (await find())?.identifier
+}
+
+/** Puts a picture into the phone's album; a browser saves it among the downloads. */
+export async function savePicture(link: string) {
+  if (!isPhone) {
+    const file = await download(link)
+    return (await import('./browserFolder')).save(file, fileName(name, file.type.replace(/.*\//, '') || 'jpg'))
+  }
+  const { Media } = await import('@capacitor-community/media')
+  const path = new URL(link, location.href).href
+  await Media.savePhoto({ path, albumIdentifier: systemName === 'android' ? await ownAlbum() : undefined })
+}

@@ -1,0 +1,16 @@
+import { savePicture } from '@/platform/album'
+import { loading, toast } from '@/platform/dialogs'
+
+/** Keeps a picture for the person, and tells how it went. */
+export async function saveImg(link: string) {
+  const end = loading('保存中...')
+  try {
+    await savePicture(link)
+    toast('图片已保存', { icon: 'success' })
+  } catch (error) {
+    console.debug(error)
+    toast('图片没有保存，请检查网络和相册权限')
+  } finally {
+    end()
+  }
+}
