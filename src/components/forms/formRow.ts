@@ -14,7 +14,7 @@ export interface FormRow<Form extends object = Record<string, unknown>> {
   label: string
   kind?: 'text' | 'tel' | 'digit' | 'number' | 'textarea' | 'password' | 'picture' | 'video' | MomentKind
   placeholder?: string
-  /** The most characters, files or options: the last two are then a list. */
+  /** The most characters, files or options: the last two are then a list. With `Infinity` characters are only counted. */
   limit?: number
   unit?: string
   /** The earliest and the latest moment to be chosen, as the row keeps it. */
