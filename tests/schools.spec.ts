@@ -60,6 +60,25 @@ test('a profile that did not load is not written over', async ({ page }) => {
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')
 })
 
+test('the first save of a resume keeps what is typed about the school below it', async ({ page }) => {
+  const main = page.locator('main:not([inert])')
+  const save = main.getByRole('button', { name: '保存信息' })
+  await signIn(page)
+  await page.goto(`${school}/mine/module/internshipResume?userId=${seedId('罗建国')}`)
+  await main.getByLabel('姓名').fill('罗小国')
+  await main.getByLabel('个人简介').fill('会看施工图')
+  for (const row of ['现居住地', '从事岗位', '擅长行业']) await turn(page, row)
+  await main.getByLabel('学校名称').fill('黔中理工学院')
+  const sent = () => page.waitForRequest((request) => request.url().endsWith('/internship/submit'))
+  const [first] = await Promise.all([sent(), save.click()])
+  expect(first.postDataJSON()).not.toHaveProperty('id')
+  await expect(page.getByText('数据提交成功！')).toBeVisible()
+  await expect(save).toBeEnabled()
+  await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
+  const [second] = await Promise.all([sent(), save.click()])
+  expect(second.postDataJSON()).toHaveProperty('id')
+})
+
 test('schools and their news are read; a visitor asks for advice, and is told when it failed', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   await page.goto(`${school}/index`)

@@ -23,25 +23,38 @@ export function useOwnProfile<T extends Profile>(
   rules: Rule<keyof T & string>[],
   done: string,
 ) {
-  const userId = usePage().query.userId || useSession().userId
-  const { form, saved, check, load, ...rest } = useRecordForm<T & { records?: never; [Symbol.iterator]?: never }>(
-    async () => {
-      const answer = userId ? await $http.get(paths.list, { userId }) : undefined
-      if (!isOK(answer)) return
-      const own = rowsOf<T>(answer.data).find((record) => record.userId === userId)
-      return { ...answer, data: (own ?? {}) as T }
-    },
-    rules,
-  )
+  const { query } = usePage()
+  const session = useSession()
+  const owner = () => query.userId || session.userId
+
+  async function own() {
+    const userId = owner()
+    const answer = userId ? await $http.get(paths.list, { userId }) : undefined
+    if (!isOK(answer)) return
+    const record = rowsOf<T>(answer.data).find((record) => record.userId === userId)
+    return { ...answer, data: (record ?? {}) as T }
+  }
+  const { form, saved, check, ...rest } = useRecordForm<T & { records?: never; [Symbol.iterator]?: never }>(own, rules)
+
+  /** A new record was sent. If it arrived it has an id, and the next save changes that one. */
+  let sentNew = false
+  async function findId() {
+    const found = await own()
+    if (!found) return
+    Object.assign(form, { id: found.data.id })
+    sentNew = false
+  }
 
   const { run: save, busy } = once(async () => {
     if (!check()) return
-    const answer = await $http.post(paths.submit, { ...form, userId }).catch(tellLost)
+    if (sentNew) await findId()
+    if (sentNew) return
+    sentNew = !form.id
+    const answer = await $http.post(paths.submit, { ...form, userId: owner() }).catch(tellLost)
     if (answer && !isOK(answer)) return
     if (answer) toast(done, { ms: 2000 })
-    // A new record has an id from now on, if it arrived: the next save changes that one.
-    if (!form.id) await load()
+    if (sentNew) await findId().catch(() => undefined)
     if (answer) await saved()
   })
-  return { form, busy, save, load, ...rest }
+  return { form, busy, save, ...rest }
 }
