@@ -76,6 +76,22 @@ test('without an answer nothing is ordered or paid twice', async ({ page }) => {
   await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
 })
 
+test('who leaves the cashier without an answer finds no paid order to be paid', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
+  const unpaid = button(page, '去付款')
+  await expect(unpaid).toHaveCount(4)
+  await unpaid.first().click()
+  await button(page, '微信支付￥504.00').click()
+  await answer(page, '/api/mall-pay-notify', { arrives: true, lost: true, times: 1 })
+  await answer(page, '/api/mall-api/order/detail', { lost: true, times: 1 })
+  const looked = page.waitForEvent('requestfailed', (request) => request.url().includes('/order/detail'))
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await looked
+  await page.goBack()
+  await expect(unpaid).toHaveCount(3)
+})
+
 test('a cashier that got no order offers to load it again', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import { Mall, type PayableOrderVO } from '@/api/mall'
 import { MallOrderStatus } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
@@ -51,16 +51,17 @@ export function useCashier(number: string) {
 
   /** The channel by which somebody may have paid, though no answer said so. */
   let tried: Channel | undefined
+  const handOver = useHandOver()
+  /** Also who leaves without an answer finds the orders below as they stand. */
+  onScopeDispose(() => (tried || !order.value) && handOver.SET_ORDER_REFRESH(Date.now()))
+
   /** The pad for the payment password is open; the bill goes with the digits. */
   const typing = ref(false)
   let bill = ''
 
   const keep = ({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) =>
     storage.set('orderMap', { orderNo, payWay, price } satisfies Payment)
-  async function finish() {
-    useHandOver().SET_ORDER_REFRESH(Date.now())
-    await later(0, () => replace(resultPage))
-  }
+  const finish = () => later(0, () => replace(resultPage))
 
   async function payByApp(order: PayableOrderVO, channel: Channel, provider: PayProvider) {
     const { orderNo } = order
