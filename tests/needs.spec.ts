@@ -139,6 +139,18 @@ test('nobody but the publisher of a need releases its money, whatever the addres
   await expect(page.getByRole('button', accept), 'it is paid once').toHaveCount(0)
 })
 
+test('nobody signs an agreement for the provider, whatever the address says', async ({ page, browser }) => {
+  const parentId = need('agreement')
+  const address = form('signDemandAgreement', { parentId, id: seedId(`agreement ${parentId}`) })
+  const other = await otherPhone(browser, provider)
+  await other.goto(address)
+  await expect(other.getByRole('button', { name: '确认并签署协议' })).toBeVisible()
+  await signIn(page)
+  await page.goto(address)
+  await expect(page.getByText('项目阶段与支付方式')).toBeVisible()
+  await expect(page.getByRole('button', { name: /协议$/ })).toHaveCount(0)
+})
+
 test('without a phase nothing is asked for, and a bond tells whether it was paid', async ({ page }) => {
   const main = page.getByRole('main')
   const checks = callsOf(page, '/check')

@@ -67,10 +67,11 @@ export const reviewLines: Record<NeedsApplyStatus, (name: string) => string> = {
 
 const same = (id: unknown, other: unknown) => !!id && String(id) === String(other)
 export const isPublisher = (need: NeedsVO, userId?: string) => same(userId, need.userId)
+export const isWinner = (need: NeedsVO, userId?: string) => same(userId, need.bid?.userId)
 
 export function cardsFor(need: NeedsVO, userId: string | undefined, own: NeedsBidVO[]): Card[] {
   const { cards } = stateOf(need)
   if (isPublisher(need, userId)) return cards.publisher ?? []
-  if (same(userId, need.bid?.userId)) return cards.winner ?? []
+  if (isWinner(need, userId)) return cards.winner ?? []
   return cards[own.length ? 'bidder' : 'other'] ?? []
 }

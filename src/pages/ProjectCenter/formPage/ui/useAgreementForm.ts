@@ -22,7 +22,7 @@ export function useAgreementForm(parentId: string) {
   /** What the provider refused is changed, not written again. */
   function beginWith({ introduce, startTime, endTime, payWay, stages }: NeedsAgreementVO) {
     const [start = '', end = ''] = [startTime, endTime].map((time) => time?.slice(0, 10))
-    Object.assign(form, { introduce, startTime: start, endTime: end, payWay })
+    Object.assign(form, { introduce, startTime: start, endTime: end, payWay: phases.value.length > 1 ? 2 : payWay })
     if (phases.value.length) return
     handOver.setProjectPhase(
       rowsOf(stages).map(({ stage, introduce, payMoney, manHour }) => ({ stage, introduce, payMoney, manHour })),
