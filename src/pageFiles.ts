@@ -1,13 +1,23 @@
 import type { Component } from 'vue'
+import { $base } from './config/base'
 import { pageTitles } from './pages'
 import type { PageTable } from './platform/pages'
 
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/ui/**'])
-if (!import.meta.env.VITE_PHONE) Object.assign(files, import.meta.glob('./examples.vue'))
 
-const fileOf = (path: string) => `./${path}.vue`
+const chats = 'pages/TalentCenter/message/TIM/'
+/** Addresses below the chat's that have no page of their own lead to the list of conversations. */
+const fileOf = (path: string) =>
+  files[`./${path}.vue`] ??
+  (path.startsWith(chats) ? files[`./${chats}TUI-Conversation/conversation/conversation.vue`] : undefined)
+
+let titles = pageTitles
+if (!import.meta.env.VITE_PHONE) {
+  titles = { ...pageTitles, examples: '示例' }
+  Object.assign(files, import.meta.glob('./examples.vue'))
+}
 
 export const pageTable: PageTable = {
-  has: (path) => path in pageTitles || fileOf(path) in files,
-  load: async (path) => (await (files[fileOf(path)] ?? (() => import('./components/states/pageToCome.vue')))()).default,
+  title: (path) => (path in titles ? titles[path] || $base.share.title : undefined),
+  load: async (path) => (await fileOf(path)!()).default,
 }

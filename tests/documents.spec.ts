@@ -85,7 +85,7 @@ test('markup of other people is read, not run', async ({ page, context }) => {
   const outside = context.waitForEvent('page')
   await page.getByText('平台网站').click()
   expect((await outside).url()).not.toContain('javascript')
-  await expect(page).toHaveTitle('Kestova平台')
+  await expect(page).toHaveTitle('示例')
   await expect(page).toHaveURL(examples)
   await page.getByText('safety-notes.txt').click() // nothing covers the page
   await expect(page.getByRole('dialog')).toBeVisible()

@@ -60,7 +60,7 @@ test('collections of two kinds are let go together; a notice loses its mark at a
   const main = page.locator('main:not([inert])')
   await signIn(page)
   await page.goto('/#/pages/user/myCollection')
-  await main.getByRole('button', { name: '管理' }).click()
+  await main.getByRole('button', { name: '管理', exact: true }).click()
   await main.getByRole('tab', { name: '点播课' }).click()
   await main.getByRole('button', { name: '钢筋平法识图入门' }).click()
   await main.getByRole('tab', { name: '职位' }).click()

@@ -9,7 +9,7 @@ async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)
   await page.getByLabel('密码').fill(firstAccount.password)
   await page.getByRole('button', { name: '立即登陆' }).click()
-  await expect(page.getByText('登录成功')).toBeVisible()
+  await expect(page.getByRole('button', { name: '立即登陆' })).toBeHidden()
 }
 /** From the question that an expired session asks, back to the page that asked it. */
 async function signInAgain(page: Page, phone: string) {

@@ -39,7 +39,10 @@ const files: Record<string, () => Promise<Component>> = {
   form: async () => guarded,
   lost: async () => Promise.reject(new TypeError('Failed to fetch')),
 }
-const table = { has: (path: string) => path in files, load: (path: string) => files[path]!() }
+const table = {
+  title: (path: string) => (path in files ? `Page ${path}` : undefined),
+  load: (path: string) => files[path]!(),
+}
 
 let person: Person | undefined
 const settings = { ready: {}, table: async () => table, person: () => person, personal: ['text'], forget: () => {} }

@@ -8,7 +8,8 @@ export type BackBy = 'user' | 'page'
 type BackHook = (by: BackBy) => boolean | void | Promise<boolean | void>
 
 export interface PageTable {
-  has(path: string): boolean
+  /** What the browser's tab and history call the page; undefined: there is none at this path. */
+  title(path: string): string | undefined
   load(path: string): Promise<Component>
 }
 
@@ -127,7 +128,7 @@ async function load(path: string): Promise<Component | undefined> {
   opening.value = true
   try {
     table ??= await settings.table()
-    return table.has(path) ? await table.load(path) : undefined
+    return table.title(path) ? await table.load(path) : undefined
   } catch {
     toast('网络不通，页面没有打开')
   } finally {
@@ -142,6 +143,7 @@ function show(pages: Page[], closeTabs = false) {
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]
+  document.title = table?.title(top.path) ?? document.title
   for (const page of livingPages.value) page.visible.value = page === top
 }
 
