@@ -2,7 +2,7 @@
 // make. Times differ from machine to machine and from hour to hour; their ratios hardly do.
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import type { Locator } from '@playwright/test'
+import type { CDPSession, Locator, Page } from '@playwright/test'
 import { firstPaint, slowed, switchOff, visit } from './bench/phone.ts'
 import { builtFile, serveSite } from './bench/site.ts'
 
@@ -10,6 +10,7 @@ const runs = 15
 const taps = 50
 const cards = 10_000
 const [fewQuestions, manyQuestions] = [20, 500]
+const [fewPosts, manyPosts] = [20, 1000]
 
 const share = (values: number[], part: number) => values.toSorted((a, b) => a - b)[Math.floor(values.length * part)]!
 const median = (values: number[]) => share(values, 0.5)
@@ -79,29 +80,54 @@ const practise = (count: number) =>
 
 type Practice = Awaited<ReturnType<typeof practise>>
 
-/** Scrolls to the last card, then quickly back for a while. */
+/** Scrolls to the last row, then quickly back for so many frames. */
+async function scroll(page: Page, devtools: CDPSession, last: string, count: number) {
+  const layer = page.locator('main:not([inert])')
+  await slowed(devtools, 1)
+  await layer.evaluate(async (layer, last) => {
+    while (!layer.textContent.includes(last)) {
+      layer.scrollTo(0, layer.scrollHeight)
+      await new Promise(requestAnimationFrame)
+    }
+  }, last)
+  await slowed(devtools)
+  const frames = await layer.evaluate(async (layer, count) => {
+    const times: number[] = []
+    for (let frame = 0; frame < count; frame++) {
+      layer.scrollBy(0, -50)
+      times.push(await new Promise(requestAnimationFrame))
+    }
+    return times.slice(1).map((time, i) => time - times[i]!)
+  }, count)
+  await devtools.send('HeapProfiler.collectGarbage')
+  const { usedSize, embedderHeapUsedSize } = await devtools.send('Runtime.getHeapUsage')
+  return { frames, memory: usedSize + embedderHeapUsedSize }
+}
+
 const scrollCards = (size: number) =>
-  visit(`/#/examples?name=lists&total=${cards}&size=${size}`, async (page, devtools) => {
-    const layer = page.locator('main')
-    await slowed(devtools, 1)
-    await layer.evaluate(async (layer, last) => {
-      while (!layer.textContent.includes(last)) {
-        layer.scrollTo(0, layer.scrollHeight)
-        await new Promise(requestAnimationFrame)
+  visit(`/#/examples?name=lists&total=${cards}&size=${size}`, (page, devtools) =>
+    scroll(page, devtools, ` ${cards} 号`, 600),
+  )
+
+/** A feed of so many posts, each with three pictures. */
+const scrollPosts = (total: number) =>
+  visit('/#/pages/exam/search/index', async (page, devtools) => {
+    await page.locator('main form').waitFor()
+    await page.evaluate(async (total) => {
+      const url = ['site', 'steel', 'bridge'].map((name) => `/static/seed/work-${name}.jpg`).join()
+      globalThis.fetch = async (path) => {
+        const start = (Number(/current=(\d+)/.exec(String(path))?.[1]) - 1) * 10
+        const records = Array.from({ length: 10 }, (_, i) => ({
+          id: `${start + i}`,
+          title: `第${start + i + 1}条`,
+          url,
+        }))
+        return new Response(JSON.stringify({ code: 200, data: { records, pages: total / 10 } }))
       }
-    }, ` ${cards} 号`)
-    await slowed(devtools)
-    const frames = await layer.evaluate(async (layer) => {
-      const times: number[] = []
-      for (let frame = 0; frame < 600; frame++) {
-        layer.scrollBy(0, -50)
-        times.push(await new Promise(requestAnimationFrame))
-      }
-      return times.slice(1).map((time, i) => time - times[i]!)
-    })
-    await devtools.send('HeapProfiler.collectGarbage')
-    const { usedSize, embedderHeapUsedSize } = await devtools.send('Runtime.getHeapUsage')
-    return { frames, memory: usedSize + embedderHeapUsedSize }
+      location.hash = '#/pages/WorkplaceShow/home/index'
+      await shown('main article')
+    }, total)
+    return scroll(page, devtools, `第${total}条`, 100)
   })
 
 const stop = await serveSite(taps + 1)
@@ -121,6 +147,8 @@ for (let run = 0; run < 5; run++) {
 }
 const list = await scrollCards(20)
 const flat = await scrollCards(cards)
+const shortFeed = await scrollPosts(fewPosts)
+const longFeed = await scrollPosts(manyPosts)
 await switchOff()
 stop()
 
@@ -143,4 +171,5 @@ The same, read with their answers  ${times(papers.many, 'read')}, against ${time
 
 ${cards} cards, scrolled             95% of the frames within ${slowFrame(list)}, ${memory(list)}
 The same in one flat list          ${slowFrame(flat)}, ${memory(flat)}
+${manyPosts} posts with pictures           ${slowFrame(longFeed)}, ${memory(longFeed)}, against ${slowFrame(shortFeed)}, ${memory(shortFeed)} for ${fewPosts}
 `)
