@@ -26,8 +26,15 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
 
   const other = await otherPhone(browser, wu)
   await other.goto(show('圈子'))
-  await post(other, '夜班测量').getByRole('button', { name: '+加入圈子' }).click()
+  const asked: string[] = []
+  other.on('request', (request) => request.url().endsWith('/member/save') && asked.push(request.url()))
+  await answer(other, '/api/api-career/show/circle', { late: 1000 })
+  const join = post(other, '夜班测量').locator('.circle-join')
+  await join.click()
+  await expect(other.getByText('加入申请已提交！')).toBeVisible()
+  await join.click({ force: true })
   await expect(post(other, '夜班测量')).toContainText('已申请')
+  expect(asked).toHaveLength(1)
   await expect(post(other, '夜班测量').getByRole('button')).toBeDisabled()
 
   await page.getByRole('tab', { name: '申请记录' }).click()
@@ -81,6 +88,12 @@ test('an administrator removes a post and its author, and only in the own circle
   await page.goto(`/#/pages/WorkplaceShow/my/circleDetails?circleId=${seedId('circle 0')}`)
   await expect(page.getByText('3人')).toBeVisible()
   const theirs = post(page, '吴小梅')
+  const lists: string[] = []
+  page.on('request', (request) => request.url().includes('/content/list') && lists.push(request.url()))
+  await answer(page, '/api/api-career/show/circle/content/like', { ...refused('点赞失败'), times: 1 })
+  await theirs.getByRole('button', { name: '个赞' }).click()
+  await expect(page.getByText('点赞失败')).toBeVisible()
+  expect(lists).toEqual([])
   await answer(page, '/api/api-career/show/circle/member/del', { ...refused('请稍后再试'), times: 1 })
   await theirs.getByRole('button', { name: '管理动态' }).click()
   await page.getByRole('button', { name: '踢出成员' }).click()
