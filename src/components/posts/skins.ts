@@ -15,6 +15,8 @@ export interface Skin {
   follow?: string
   /** What a tap on the card opens. */
   page?: string
+  /** Only a tap on what it shows does so, none on its words. */
+  quiet?: boolean
   /** Demands are drawn as such, and lead there. */
   demands?: boolean
   /** Longer texts are cut; the page tells all. */
@@ -65,6 +67,8 @@ export const skins = {
   person: {
     kind: 'feed',
     about: (post) => facts(post.companyName, post.jobsClassKey || '自由职业者', day(post)).join(' '),
+    page: showPage,
+    quiet: true,
     demands: true,
     stills: true,
     foot: ['likes', 'comments'],
