@@ -1,20 +1,16 @@
 import type { Attachment } from '@/api/projectCenter'
 import type { OrderFile } from '@/api/projectOrders'
 import type { UploadedFile } from '@/api/types'
-import { $base } from '@/config/base'
 import { fromJson } from '@/utils/fromJson'
 import { rowsOf } from '@/utils/received'
-
-/** The service's own address stays as it is. */
-const secure = (url: string) =>
-  url.startsWith($base.baseUrl || location.origin) ? url : url.replace(/^http:/, 'https:')
+import { secureLink } from '@/utils/secureLink'
 
 /** The files of an order, a need or a bid, out of their JSON text: to be opened, and to be kept by a form. */
 export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>
   rowsOf(fromJson<OrderFile[]>(text)).flatMap((file) => {
     const link = file.url || file.link
     const name = file.name || file.originalName || '附件'
-    return link ? [{ ...file, name, originalName: name, link, url: secure(link) }] : []
+    return link ? [{ ...file, name, originalName: name, link, url: secureLink(link) }] : []
   })
 
 /** The same the other way round; no files are an empty text. */

@@ -2,6 +2,7 @@ import type { ArticleVO, LibraryDocVO } from '@/api/content'
 import { LegalCenter } from '@/api/legalCenter'
 import type { DocToDownload } from '@/composables/documents/useDocDownload'
 import { $http } from '@/utils/request'
+import { secureLink } from '@/utils/secureLink'
 
 /** A template for `download`. */
 export const templateFile = ({
@@ -11,6 +12,6 @@ export const templateFile = ({
   fileName,
 }: Pick<LibraryDocVO | ArticleVO, 'title' | 'allPdfForm' | 'primaryForm' | 'fileName'>): DocToDownload => ({
   title,
-  url: allPdfForm || primaryForm,
+  url: secureLink(allPdfForm || primaryForm || ''),
   count: () => $http.post(LegalCenter.addDown, { fileName }, { load: false, isPrompt: false }).catch(() => {}),
 })
