@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { CDPSession, Locator, Page } from '@playwright/test'
 import { firstPaint, slowed, switchOff, visit } from './bench/phone.ts'
-import { builtFile, serveSite } from './bench/site.ts'
+import { builtFile, serveSite, site } from './bench/site.ts'
 
 const runs = 15
 const taps = 50
@@ -50,6 +50,20 @@ const tapThrough = () =>
       times.push(await tapTime(page.locator('main:not([inert]) .van-cell').first(), `#form-${n}`))
     return times
   })
+
+/** Home twice, and in between a page of which nothing had come, for the line was not idle yet. */
+const openWeakly = () =>
+  visit(
+    '/',
+    async (page) => {
+      const ready = () => page.evaluate(() => shown('main nav li'))
+      const first = await ready()
+      const tap = await tapTime(page.getByRole('link', { name: '找企业' }), 'main article')
+      await page.goto(`${site}/`, { waitUntil: 'commit' })
+      return { first, tap, second: await ready() }
+    },
+    true,
+  )
 
 /** Opens a practice of so many questions, ticks the first one, and opens them once more with their answers. */
 const practise = (count: number) =>
@@ -145,6 +159,12 @@ for (let run = 0; run < 5; run++) {
   papers.few.push(await practise(fewQuestions))
   papers.many.push(await practise(manyQuestions))
 }
+const weakFloor: number[] = []
+const weak: Awaited<ReturnType<typeof openWeakly>>[] = []
+for (let run = 0; run < 5; run++) {
+  weakFloor.push(await visit('/floor/', firstPaint, true))
+  weak.push(await openWeakly())
+}
 const list = await scrollCards(20)
 const flat = await scrollCards(cards)
 const shortFeed = await scrollPosts(fewPosts)
@@ -153,7 +173,8 @@ await switchOff()
 stop()
 
 const smallest = median(floor)
-const ratio = (values: number[]) => `${(median(values) / smallest).toFixed(2)} ×`
+const ratio = (values: number[], floor = smallest) => `${(median(values) / floor).toFixed(2)} ×`
+const smallestWeak = median(weakFloor)
 const slowFrame = ({ frames }: typeof list) => `${share(frames, 0.95).toFixed()} ms`
 const times = (runs: Practice[], what: keyof Practice) => `${median(runs.map((run) => run[what])).toFixed()} ms`
 const memory = ({ memory }: typeof list) => `${(memory / 1e6).toFixed()} MB`
@@ -164,6 +185,20 @@ Home's first paint                 ${ratio(home.map(({ paint }) => paint))}
 Home's entries                     ${ratio(home.map(({ seen }) => seen))}
 The same, ready for a tap          ${ratio(home.map(({ ready }) => ready))}, after ${(bytes / 1000).toFixed()} KB of JavaScript (gzip)
 A tap shows the next page          ${ratio(tapTimes)}
+
+The smallest page on a weak line   ${smallestWeak.toFixed()} ms; against it:
+Home, ready at the first visit     ${ratio(
+  weak.map(({ first }) => first),
+  smallestWeak,
+)}
+The same at the second visit       ${ratio(
+  weak.map(({ second }) => second),
+  smallestWeak,
+)}
+A tap on a page never fetched      ${ratio(
+  weak.map(({ tap }) => tap),
+  smallestWeak,
+)}
 
 ${manyQuestions} questions open                ${times(papers.many, 'opened')}, against ${times(papers.few, 'opened')} for ${fewQuestions}
 A tap ticks an answer of theirs    ${times(papers.many, 'ticked')}, against ${times(papers.few, 'ticked')}

@@ -76,7 +76,7 @@ function filesOfAreas(bundle: Bundle) {
 /** The files of an area come without being run. Those of a first page other than home are on their way at once. */
 const fetchArea = (bundle: Bundle) => {
   const { files, areas } = filesOfAreas(bundle)
-  return `<script>
+  return `    <script>
       {
         const files = ${JSON.stringify(files)}
         const areas = ${JSON.stringify(areas)}
@@ -93,7 +93,7 @@ const fetchArea = (bundle: Bundle) => {
         if (!first.startsWith('pages/home/home')) fetchArea(first)
       }
     </script>
-  `
+`
 }
 
 /** Home's first screen stands in index.html as the home page shows it, and is painted before the app's styles come. */
@@ -109,8 +109,7 @@ export const firstScreen: Plugin = {
       return html
         .replace(styles, '')
         .replace('<!-- first-screen -->', readFileSync('src/pages/home/ui/firstScreen.html', 'utf8'))
-        .replace('</head>', () => `${bundle ? fetchArea(bundle) : ''}</head>`)
-        .replace('  </body>', `${styles}  </body>`)
+        .replace('  </body>', () => `${bundle ? fetchArea(bundle) : ''}${styles}  </body>`)
     },
   },
 }

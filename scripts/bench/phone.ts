@@ -13,8 +13,15 @@ export const switchOff = () => browser.close()
 
 export const slowed = (devtools: CDPSession, rate = 4) => devtools.send('Emulation.setCPUThrottlingRate', { rate })
 
+/** Slow 4G, as page audits take it. */
+const weakLine = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 }
+
 /** Opens an address on a slow phone that holds nothing of the app yet. */
-export async function visit<T>(address: string, measure: (page: Page, devtools: CDPSession) => Promise<T>): Promise<T> {
+export async function visit<T>(
+  address: string,
+  measure: (page: Page, devtools: CDPSession) => Promise<T>,
+  isWeak = false,
+): Promise<T> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
   const page = await context.newPage()
   await page.addInitScript(() => {
@@ -26,6 +33,7 @@ export async function visit<T>(address: string, measure: (page: Page, devtools: 
   })
   const devtools = await context.newCDPSession(page)
   await slowed(devtools)
+  if (isWeak) await devtools.send('Network.emulateNetworkConditions', weakLine)
   await page.goto(site + address, { waitUntil: 'commit' })
   const measured = await measure(page, devtools)
   await context.close()
