@@ -55,6 +55,7 @@ test('a profile that did not load is not written over', async ({ page }) => {
   await main.getByRole('button', { name: '重新加载' }).click()
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')
   await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
+  await answer(page, '/api/api-school/internship/edu/remove', { lost: true, arrives: true, times: 1 })
   await main.getByRole('button', { name: '删除信息' }).click()
   await expect(main.getByLabel('学校名称')).toHaveValue('')
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')

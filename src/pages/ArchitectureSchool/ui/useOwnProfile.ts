@@ -56,5 +56,5 @@ export function useOwnProfile<T extends Profile>(
     if (sentNew) await findId().catch(() => undefined)
     if (answer) await saved()
   })
-  return { form, busy, save, ...rest }
+  return { form, busy, save, own, ...rest }
 }
