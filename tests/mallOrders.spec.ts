@@ -121,3 +121,37 @@ test('money is asked back, and the request taken back: the page and the list bel
   await page.goBack()
   await expect(page.getByText('激光测距仪')).toBeVisible()
 })
+
+test('goods are asked back for, sent, and paid back; a parcel that the merchant refuses is told with its reason', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=3')
+  await orderOf(page, '工具箱').getByRole('button', { name: '申请退货' }).click()
+  await page.getByLabel('退货原因').fill('尺寸不合')
+  await button(page, '提交').click()
+  await expect(page).toHaveURL(/MyOrderList/)
+
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=5')
+  for (const [goods, company, end] of [
+    ['工具箱', '顺丰', '退货退款成功'],
+    ['扳手', '驳回快递', '退货失败'],
+  ] as const) {
+    // The merchant takes a moment.
+    await expect(async () => {
+      await page.reload()
+      await expect(orderOf(page, goods).getByRole('button', { name: '已寄回' })).toBeVisible({ timeout: 1500 })
+    }).toPass()
+    await orderOf(page, goods).getByRole('button', { name: '已寄回' }).click()
+    await button(page, '提交').click()
+    await expect(page.getByText('请输入快递公司')).toBeVisible()
+    await page.getByLabel('快递公司').fill(company)
+    await page.getByLabel('快递单号').fill('SF100200300')
+    await button(page, '提交').click()
+    await expect(page).toHaveURL(/MyOrderList/)
+    await expect(async () => {
+      await page.reload()
+      await expect(orderOf(page, goods)).toContainText(end, { timeout: 1500 })
+    }).toPass()
+  }
+})
