@@ -11,9 +11,9 @@ const fileOf = (path: string) =>
   files[`./${path}.vue`] ??
   (path.startsWith(chats) ? files[`./${chats}TUI-Conversation/conversation/conversation.vue`] : undefined)
 
-let titles = pageTitles
+const titles = { ...pageTitles }
 if (!import.meta.env.VITE_PHONE) {
-  titles = { ...pageTitles, examples: '示例' }
+  titles.examples = '示例'
   Object.assign(files, import.meta.glob('./examples.vue'))
 }
 

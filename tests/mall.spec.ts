@@ -81,7 +81,13 @@ test('the map opens at a machine, and shows each one of a yard', async ({ page }
     at('4', '塔吊', [1, 2]),
   ]
   await answer(page, '/api/mall-api/goods/list/coordinate', { body: { code: 200, success: true, data } })
+  const library = /tileMap-[^/]+js$/
+  await page.route(library, (route) => route.abort())
   await page.goto('/#/pages/mall/home/lbsMap/index?id=2')
+  const again = main(page).getByRole('button', { name: '重新加载' })
+  await expect(again).toBeVisible()
+  await page.unroute(library)
+  await again.click()
   const mark = main(page).getByRole('button', { name: '履带式挖掘机二十吨位' })
   await expect(goods(page, '履带式挖掘机二十吨位')).toContainText('白云区机械市场')
   await expect(main(page).locator('.leaflet-marker-icon')).toHaveCount(1)

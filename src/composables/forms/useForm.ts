@@ -24,8 +24,8 @@ export function isSending(layer: HTMLElement | null) {
 type Rules<Form> = Rule<keyof Form & string>[]
 
 /**
- * A form's fields and its ordered checks, which may follow from the fields. The first fault is toasted, its row marked and brought into view;
- * the mark goes with the next change of the form.
+ * A form's fields and its ordered checks, which may follow from the fields. The first fault is toasted, its row marked
+ * and brought into view; the mark goes with the next change of the form.
  */
 export function useForm<Form extends object>(initial: Form, rules: Rules<Form> | ((form: Form) => Rules<Form>) = []) {
   const form = reactive({ ...initial }) as Form
