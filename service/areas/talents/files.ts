@@ -110,6 +110,7 @@ post(UserCenter.jobintention02Update, saveIntention)
 /** A file as lists show it: its parts in short, and no way to reach the person. */
 export const fileRow = ({ certVOS, intentionVO, ...file }: TalentFile): ResumeRowVO => ({
   ...file,
+  avatar: file.img,
   phone: undefined,
   qq: undefined,
   email: undefined,
