@@ -17,6 +17,6 @@ export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>
 export const filesText = (files: UploadedFile[]) =>
   files.length ? JSON.stringify(files.map((file) => ({ ...file, name: file.originalName }))) : ''
 
-/** "contract.pdf" is "co....pdf" with two letters of its beginning. */
-export const shortName = (name: string, letters: number) =>
+/** How a list shows names of files: with two letters "contract.pdf" is "co....pdf" */
+export const shortName = (letters: number) => (name: string) =>
   `${name.slice(0, letters)}...${name.slice(Math.max(0, name.lastIndexOf('.')))}`
