@@ -125,7 +125,7 @@ test('somebody is certified as a provider, step by step', async ({ page }) => {
   await turn(page, '现居地址', '贵州省', '遵义市')
   await main.getByLabel('一句话介绍自己').fill('驳回：试一试')
   await main.getByLabel('个人简介').click()
-  await main.getByRole('textbox').fill('做过三所医院的结算')
+  await main.getByLabel('最多只能输入500字').fill('做过三所医院的结算')
   await main.getByRole('button', { name: '保存' }).click()
   await expect(main.getByText('做过三所医院的结算')).toBeVisible()
   await answer(page, '/api/api-base/role/service', { lost: true, arrives: true, times: 1 })
