@@ -4,13 +4,13 @@ import { once } from '@/composables/actions/once'
 import { $http, isOK } from '@/utils/request'
 
 /** Whether the user follows the goods. The mark turns at once, and back when the service did not take it. */
-export function useFollow(goods: () => GoodsVO | undefined) {
+export function useFollow(goods: () => GoodsVO) {
   const followed = ref(false)
-  watch(goods, (record) => (followed.value = !!record?.ynCollect))
+  watch(goods, ({ ynCollect }) => (followed.value = !!ynCollect), { immediate: true })
 
   const { run: toggle } = once(async () => {
-    const { id: parentId, goodsNature } = goods() ?? {}
-    if (!parentId || goodsNature === undefined) return
+    const { id: parentId, goodsNature } = goods()
+    if (!parentId) return
     const collected = !followed.value
     followed.value = collected
     let taken = false
