@@ -1,10 +1,9 @@
 import { Mall, type GoodsVO } from '../../../src/api/mall.ts'
-import { get, page } from '../../kit.ts'
+import { get, page, Refusal } from '../../kit.ts'
 import { seedMenu, seedTree, type Goods } from '../../seeds/goods.ts'
 import { questionsOn } from './questions.ts'
 import { buyLogsOf, commentsOn, goodsOf, goodsOnSale, listed } from './shelf.ts'
 import { isFollowed, leaveFootprint } from './visits.ts'
-import { Refusal } from '../../kit.ts'
 
 get(Mall.categoryTree, () => seedTree)
 

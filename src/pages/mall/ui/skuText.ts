@@ -1,5 +1,4 @@
-import { fromJson } from '@/utils/fromJson'
-import { recordOf } from '@/utils/received'
+import { specificationOf } from './specifications'
 
 /** The chosen specifications of a variant's `field`: "红色,100米"; nothing where there are none. */
-export const skuText = (field?: string) => Object.values(recordOf(fromJson<object>(field)) ?? {}).join()
+export const skuText = (field?: string) => Object.values(specificationOf(field)).join()
