@@ -101,6 +101,7 @@ test('a comment and a star go to the video that is shown, not to the one before'
   const said = page.waitForRequest(/comment\/manager\/add/)
   await page.getByRole('button', { name: '发布' }).click()
   expect((await said).postDataJSON()).toMatchObject({ parentId: id, name: '（作者）' })
+  await expect(page.getByText('发送成功')).toBeVisible()
   await main.getByText('备注栏写项目名称。').click()
   await expect(page.getByText('正在回复（作者）')).toBeVisible()
 })
