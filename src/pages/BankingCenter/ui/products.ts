@@ -3,10 +3,6 @@ import { pathText, type FilterMenu, type FilterReport } from '@/components/filte
 import { useFilterMenus } from '@/components/filters/useFilterMenus'
 import { $http } from '@/utils/request'
 
-export interface Figure {
-  label: string
-  text: string
-}
 /** Those of the province that the banks serve. */
 const cities = () => $http.get(BankingCenter.areaCodesCitys, { another: 0, code: 52 }, { load: false })
 
@@ -25,10 +21,10 @@ export const rateOf = ({ interestRateLow, interestRateHigh }: FinanceProductVO, 
   `${interestRateLow ?? ''}${sign}${interestRateHigh ?? ''}%`
 
 /** What loans are compared by. */
-export const loanFigures = (loan: FinanceProductVO, sign?: string): Figure[] => [
-  { label: '贷款期限', text: range(loan.loanTermLow, loan.loanTermHigh, '月') },
-  { label: '参考利率范围率', text: rateOf(loan, sign) },
-  { label: '贷款额度', text: range(loan.quotaLow, loan.quotaHigh, '万') },
+export const loanFigures = (loan: FinanceProductVO, sign?: string) => [
+  { label: '贷款期限', value: range(loan.loanTermLow, loan.loanTermHigh, '月') },
+  { label: '参考利率范围率', value: rateOf(loan, sign) },
+  { label: '贷款额度', value: range(loan.quotaLow, loan.quotaHigh, '万') },
 ]
 
 const fixed = (name: string, values: Record<string, unknown>): FilterMenu => ({
