@@ -39,6 +39,12 @@ test('a training is chosen once, and all tabs follow it; one that did not load l
 test('a list that did not come leaves the rest of its page, and can be asked for again', async ({ page }) => {
   const main = page.getByRole('main')
   await chooseTraining(page)
+  await answer(page, '/api/api-edu/floor', { lost: true, times: 1 })
+  await page.goto('/#/pages/exam/index')
+  await expect(main.getByRole('button', { name: '八大员' })).toBeVisible()
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await expect(main.getByRole('button', { name: /系统精讲/ }).first()).toBeVisible()
+
   await answer(page, '/api/api-edu/course/category', { lost: true, times: 1 })
   await page.goto('/#/pages/exam/index?PageCur=2')
   await expect(main.getByRole('article').first()).toBeVisible()
