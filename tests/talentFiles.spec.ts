@@ -166,3 +166,14 @@ test('a file that did not load is no new one', async ({ page }) => {
   await page.goto('/#/pages/talentFiles/list/baseMsg')
   await expect(main(page).getByLabel('姓名')).toHaveValue('')
 })
+
+test('a long text that comes back from its page shows all its lines in the form', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/talentFiles/list/workExperience')
+  const row = main(page).getByLabel('工作内容')
+  await row.click()
+  await main(page).getByLabel('最多只能输入500字').fill('钢筋下料\n模板验收')
+  await save(page)
+  await expect(row).toHaveValue('钢筋下料\n模板验收')
+  await expect.poll(() => row.evaluate((field) => field.scrollHeight - field.clientHeight)).toBe(0)
+})
