@@ -81,6 +81,7 @@ test('a need goes from the chosen bid over its agreement and the accepted phase 
   const theirs = other.getByRole('main')
   await other.goto(detail(need('waiting')))
   await theirs.getByRole('button', link).click()
+  await expect(theirs.getByText(/^\d{4}-\d\d-\d\d$/), 'from when to when').toHaveCount(2)
   await answer(other, '/api/api-project-new/agreement/status', { lost: true, arrives: true, times: 1 })
   await theirs.getByRole('button', { name: '确认并签署协议' }).click()
   await expect(other.getByText('网络错误，请重试')).toBeVisible()

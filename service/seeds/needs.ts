@@ -44,7 +44,8 @@ export const steps = {
     const last = need.agreements[0]?.agreementStatus
     refuseUnless(need.needsStatus === 2 || (need.needsStatus === 3 && last === 3))
     const stages = stageAddDtos.map((stage, i) => ({ ...stage, id: `${id.slice(0, -2)}${10 + i}`, checkStatus: 0 }))
-    need.agreements.unshift({ ...sent, id, stages, agreementStatus: 1 })
+    const [startTime = '', endTime = ''] = [sent.startTime, sent.endTime].map((time) => time.replace(' ', 'T'))
+    need.agreements.unshift({ ...sent, startTime, endTime, id, stages, agreementStatus: 1 })
     need.needsStatus = 3
     return { id }
   },
@@ -147,11 +148,8 @@ function play(need: Need, provider: string, length: string) {
         payMoney: half,
         manHour: 7 + i * 3,
       }))
-      const [startTime, endTime] = [1, -30].map((days) => daysAgo(days, '00:00:00').replace(' ', 'T')) as [
-        string,
-        string,
-      ]
       const { id: parentId, introduce } = need
+      const [startTime, endTime] = [daysAgo(1, '00:00:00'), daysAgo(-30, '00:00:00')]
       steps.agree(need, { parentId, introduce, startTime, endTime, payWay: 2, stageAddDtos }, agreement)
       note({ text: '' })
     },
