@@ -107,6 +107,9 @@ test('a need goes from the chosen bid over its agreement and the accepted phase 
   await expect(main.getByText('您已确认验收并付款0.5元')).toBeVisible()
   expect(decisions).toHaveLength(2)
 
+  await other.reload()
+  await expect(theirs.getByText('需求方已确认验收并付款0.5元')).toBeVisible()
+  await expect(theirs.getByText('服务打分'), 'nobody scores themselves').toHaveCount(0)
   const scores = callsOf(page, '/roleservicemarkscore/save')
   await main.getByRole('radio').nth(3).click()
   await main.getByRole('button', { name: '提交' }).click()
