@@ -197,3 +197,15 @@ test('a refused agreement is written anew from where it stood, and its phases st
   await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
   await expect(main.getByRole('button', { name: '交付图纸' })).toBeVisible()
 })
+
+test('a phase that was open during a restart becomes the first of the agreement', async ({ page }) => {
+  const main = page.getByRole('main')
+  await signIn(page)
+  await page.goto(form('projectPhase', { index: 1 }))
+  const phase = { 项目阶段: '初稿', 具体内容及交付结果: '一份', 付款金额: '500', 所需工时: '5' }
+  for (const [label, text] of Object.entries(phase)) await main.getByLabel(label).fill(text)
+  await main.getByRole('button', { name: '确认添加' }).click()
+  await expect(page).toHaveURL(/home$/)
+  await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
+  await expect(main.getByRole('button', { name: '初稿' })).toBeVisible()
+})
