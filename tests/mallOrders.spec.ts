@@ -58,6 +58,27 @@ test('goods go from the cart to an order that is paid, sent and confirmed', asyn
   await expect(button(page, '确认收货')).toHaveCount(1)
 })
 
+test('of quick changes to a count the last one holds, however late the first is answered', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await button(page, '购物车').click()
+  const saved = '/api/mall-api/cart/reload'
+  await answer(page, saved, { late: 600, times: 1 })
+  const count = page.getByRole('group', { name: '数量' }).nth(1)
+  const answered = Promise.all(
+    [2, 4].map((sum) =>
+      page.waitForResponse(
+        (answer) => answer.url().includes(saved) && answer.request().postDataJSON().goodsSum === sum,
+      ),
+    ),
+  )
+  for (let i = 0; i < 3; i++) await count.getByRole('button', { name: '增加' }).click()
+  await answered
+  await page.reload()
+  await button(page, '购物车').click()
+  await expect(count).toHaveText('4')
+})
+
 test('without an answer nothing is ordered or paid twice', async ({ page }) => {
   await checkOut(page)
   await fillWallet(page)
