@@ -28,7 +28,7 @@ export interface Payment {
   price: number
 }
 
-const [, window] = MallOrderStatus.WAIT_PAY.limit
+const [, timeToPay] = MallOrderStatus.WAIT_PAY.limit
 const resultPage = 'pages/mall/my/order/PayResult/PayResult'
 
 /** What the wallet may say to a password, what the person is asked then, and the page that helps; none is the pad again. */
@@ -42,7 +42,7 @@ export function useCashier(number: string) {
   const { later } = usePage()
   const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
   const { left, start } = useCountdown()
-  watch(order, (order) => order && start(Math.max(0, window - order.timeout)))
+  watch(order, (order) => order && start(Math.max(0, timeToPay - order.timeout)))
   watch(state, async (state) => {
     if (state !== 'failed' || order.value || !(await isPaid(number).catch(() => false))) return
     toast('这笔订单已经付过了')
