@@ -4,8 +4,8 @@ import { app } from '../../kit.ts'
 
 const address = '/api/files/documents/'
 
-/** Of its videos the storage draws stills. */
-app.use(`${address}*`, async (context, next) =>
+/** Of its videos the storage draws stills, also of those that somebody sent. */
+app.use('/api/files/*', async (context, next) =>
   context.req.query('x-oss-process') ? context.redirect('/static/seed/work-bridge.jpg') : next(),
 )
 
