@@ -302,7 +302,7 @@ export interface InfoRow {
   value: string
   type?: 'link'
 }
-export interface InfoSection {
+interface InfoSection {
   title: string
   tagList?: string[]
   data?: InfoRow[]

@@ -8,7 +8,7 @@ import { $http, isOK } from '@/utils/request'
 import { guid } from '@/utils/tool'
 import { chatSocket } from './chatSocket'
 
-export interface HelpMessage {
+interface HelpMessage {
   id: string
   own: boolean
   avatar?: string
