@@ -1,3 +1,4 @@
+import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 import { answer, expect, leavesFor, otherPhone, signIn, test, turn } from './kit'
 
@@ -59,6 +60,16 @@ test('a profile that did not load is not written over', async ({ page }) => {
   await main.getByRole('button', { name: '删除信息' }).click()
   await expect(main.getByLabel('学校名称')).toHaveValue('')
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')
+})
+
+test('who is signed out signs in to come to the own resume', async ({ page }) => {
+  const main = page.locator('main:not([inert])')
+  await page.goto(`${school}/mine/module/internshipResume`)
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await main.getByLabel('手机号').fill(firstAccount.phone)
+  await main.getByLabel('密码').fill(firstAccount.password)
+  await main.getByRole('button', { name: '立即登陆' }).click()
+  await expect(main.getByLabel('姓名')).toBeVisible()
 })
 
 test('the first save of a resume keeps what is typed about the school below it', async ({ page }) => {

@@ -2,6 +2,7 @@ import type { Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
+import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
@@ -34,7 +35,10 @@ export function useOwnProfile<T extends Profile>(
     const record = rowsOf<T>(answer.data).find((record) => record.userId === userId)
     return { ...answer, data: (record ?? {}) as T }
   }
-  const { form, saved, check, ...rest } = useRecordForm<T & { records?: never; [Symbol.iterator]?: never }>(own, rules)
+  const { form, saved, check, load, ...rest } = useRecordForm<T & { records?: never; [Symbol.iterator]?: never }>(
+    own,
+    rules,
+  )
 
   /** A new record was sent. If it arrived it has an id, and the next save changes that one. */
   let sentNew = false
@@ -56,5 +60,5 @@ export function useOwnProfile<T extends Profile>(
     if (sentNew) await findId().catch(() => undefined)
     if (answer) await saved()
   })
-  return { form, busy, save, own, ...rest }
+  return { form, busy, save, own, load: requireLogin(load), ...rest }
 }
