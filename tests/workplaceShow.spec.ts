@@ -3,7 +3,7 @@ import { answer, expect, refused, signIn, test } from './kit'
 
 const main = (page: Page) => page.getByRole('main')
 const posts = (page: Page, text: string | RegExp) => main(page).getByRole('article').filter({ hasText: text })
-const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name }).click()
+const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name, exact: true }).click()
 
 test('one likes a post in the feed, comments on it, answers a comment and follows its author', async ({ page }) => {
   const sent: unknown[] = []

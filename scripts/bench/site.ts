@@ -11,7 +11,9 @@ export const builtFile = (path: string) => `${folder}/dist${path}`
 /** `form.vue` as so many pages of the app, each with code of its own. */
 function formPages(count: number): Plugin {
   const pages = Array.from({ length: count }, (_, n) => `/form/${n}.vue`)
-  const table = pages.map((file) => `files['.${file}'] = () => import('${file}')`).join('\n')
+  const entry = (file: string) =>
+    `files['.${file}'] = () => import('${file}'); titles['${file.slice(1, -'.vue'.length)}'] = 'Form'`
+  const table = pages.map(entry).join('\n')
   return {
     name: 'form-pages',
     enforce: 'pre',
