@@ -47,9 +47,10 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
   })
 }
 
-/** Another person, with a phone of their own in the same world. */
+/** Another person, with a phone of their own in the same world, which has seen the guide too. */
 export async function otherPhone(browser: Browser, phone: string) {
   const page = await (await browser.newContext()).newPage()
+  await keep(page, { launchFlag: true })
   await signIn(page, { ...firstAccount, phone })
   return page
 }

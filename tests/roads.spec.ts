@@ -1,4 +1,15 @@
-import { expect, signIn, test } from './kit'
+import type { Page } from '@playwright/test'
+import { firstAccount } from '../service/accounts'
+import { expect, otherPhone, signIn, test, turn } from './kit'
+
+const tap = (page: Page, name: string | RegExp) =>
+  page.getByRole('main').getByRole('button', { name, exact: true }).click()
+
+async function enter(page: Page, phone: string) {
+  await page.getByLabel('手机号').fill(phone)
+  await page.getByLabel('密码', { exact: true }).fill(firstAccount.password)
+  await tap(page, '立即登陆')
+}
 
 test('home leads to every area, and each back to where home was left', async ({ page }) => {
   await signIn(page)
@@ -20,4 +31,59 @@ test('home leads to every area, and each back to where home was left', async ({ 
     await page.goBack()
     await expect(page, name).toHaveURL(/home\/home$/)
   }
+})
+
+test('a newcomer wants a post, writes the CV that it takes, applies for it, and is invited', async ({
+  page,
+  browser,
+}) => {
+  await page.goto('/')
+  await tap(page, /去找工作/)
+  await tap(page, /^资料员/)
+  await tap(page, '投简历')
+  await enter(page, '13800138003')
+  await tap(page, '投简历')
+  await expect(page.getByRole('alertdialog')).toContainText('请先完善简历基本信息和求职期望!')
+  await page.getByRole('button', { name: '确定' }).click()
+
+  await tap(page, '编辑基本信息')
+  await page.getByLabel('姓名').fill('吴小梅')
+  await tap(page, '女')
+  await turn(page, '出生日期', '1999年')
+  await turn(page, '现居地址', '贵州省')
+  await tap(page, '保存')
+  await tap(page, '编辑求职意向')
+  await page.getByRole('main').getByLabel('期望岗位').click()
+  await page.getByRole('main').getByText('现场管理').click()
+  await tap(page, '资料员')
+  await tap(page, '确定')
+  await tap(page, '房屋建筑')
+  await turn(page, '期望月薪', '5000元-8000元')
+  await tap(page, '贵阳市')
+  await tap(page, '保存')
+  await expect(page.getByRole('heading', { name: '吴小梅' })).toBeVisible()
+  await tap(page, '返回')
+  await expect(page.getByRole('heading', { name: '岗位职责' })).toBeVisible()
+  await tap(page, '投简历')
+  await expect(page.getByText('简历已投递，请耐心等候回复哦~')).toBeVisible()
+
+  const company = await otherPhone(browser, firstAccount.phone)
+  await company.goto('/')
+  await tap(company, /去找人才/)
+  await tap(company, '我的')
+  await tap(company, '切换到企业')
+  await tap(company, /收到简历/)
+  await tap(company, /吴小梅/)
+  await tap(company, '面试邀请')
+  await company.getByRole('textbox', { name: '面试职位' }).click()
+  await tap(company, /^资料员/)
+  await tap(company, '发出面试邀请')
+  await expect(company.getByText('面试邀请成功！请等待人才反馈')).toBeVisible()
+
+  await tap(page, '返回')
+  await tap(page, '我的')
+  await tap(page, /我的面试/)
+  await tap(page, /贵阳砺垣建设工程有限公司/)
+  await tap(page, '接受面试')
+  await expect(page.getByRole('heading', { name: '待面试' })).toBeVisible()
 })
