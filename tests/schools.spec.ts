@@ -96,6 +96,7 @@ test('schools and their news are read; a visitor asks for advice, and is told wh
   await page.goto(`${school}/index`)
   await main.getByRole('tab', { name: '就业指导' }).click()
   await main.getByRole('button', { name: '查看更多' }).last().click()
+  await expect(page).toHaveURL(/admissionsList/)
   await expect(main.getByRole('tab', { selected: true })).toHaveText('就业指导')
   await main.getByText('施工企业校招时间表').click()
   await expect(main.getByText('九月宣讲')).toBeVisible()
