@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { firstScreen, kitLayer, lazyPictures, localService, packed, rpx } from './scripts/vitePlugins.ts'
+import { firstScreen, kitLayer, kitNames, lazyPictures, localService, packed, rpx } from './scripts/vitePlugins.ts'
 
 const source = fileURLToPath(new URL('src', import.meta.url))
 
@@ -17,6 +17,7 @@ export default defineConfig({
     }),
     unocss(),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
+    kitNames,
     firstScreen,
     packed,
     localService(),

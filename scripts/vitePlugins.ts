@@ -27,6 +27,17 @@ export const kitLayer: AcceptedPlugin = {
   },
 }
 
+/** Readers of screens are not led to panels that a strip of tabs lacks, nor told the names of the kit's picture files. */
+export const kitNames: Plugin = {
+  name: 'kit-names',
+  transform: (code, id) =>
+    id.includes('/vant/es/')
+      ? code
+          .replace('"controls": id', '"controls": slots.default && id')
+          .replace(/"class": bem\("image"\),(?=\s*"src")/, '$& "alt": "",')
+      : undefined,
+}
+
 /** A picture is asked for when it comes near the view, unless its template says otherwise. */
 export const lazyPictures: NonNullable<CompilerOptions['nodeTransforms']>[number] = (node) => {
   if (!('tag' in node) || node.tag !== 'img' || node.props.some(({ name }) => name === 'loading')) return
