@@ -5,17 +5,25 @@ import { expect, signIn, test } from './kit'
 const pages = globSync('src/pages/**/*.vue')
   .filter((file) => !file.includes('/ui/'))
   .map((file) => file.slice('src/'.length, -'.vue'.length))
+  // It leaves by itself when it is opened without a release.
+  .filter((path) => path !== 'pages/index/app-update')
   .sort()
 const areas = new Set(pages.map((page) => page.split('/')[1]!))
 
-/** Pages without a word of their own, and one that leaves by itself when it is opened without a release. */
-const bare = ['pages/user/bind', 'pages/my/wallet/history', 'pages/index/app-update']
+/** Pages without a word of their own. */
+const bare = ['pages/user/bind', 'pages/my/wallet/history']
+
+const odd = /NaN|undefined|null|\[object/
 
 const answers = {
   'no answer': (route: Route) => route.abort(),
   'a refusal': (route: Route) => route.fulfill({ json: { code: 400, success: false, data: null, msg: '服务维护中' } }),
   'an empty answer': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: null, msg: '' } }),
   'a list for every record': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: [{}] } }),
+  'a late answer': async (route: Route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await route.fallback().catch(() => {}) // the page has gone on
+  },
   'records without a word': (route: Route) =>
     route.fulfill({ json: { code: 200, success: true, data: { id: '1', createTime: null, records: [{}] } } }),
 }
@@ -28,11 +36,15 @@ for (const [what, answer] of Object.entries(answers))
       await signIn(page)
       await page.goto('/#/pages/user/bind')
       await page.route('**/api/**', answer)
+      const main = page.getByRole('main')
       for (const path of list) {
+        await main.evaluate((before) => (before.ariaLabel = 'before'))
         await page.goto(`/#/${path}`)
+        await expect(main, path).not.toHaveAccessibleName('before')
+        await expect(main, path).not.toContainText(odd)
         if (bare.includes(path)) continue
         await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
-        await expect(page.getByRole('main'), path).toContainText(/\p{Script=Han}{2}/u)
-        await expect(page.getByRole('main'), path).not.toContainText(/NaN|undefined|null|\[object/)
+        await expect(main, path).toContainText(/\p{Script=Han}{2}/u)
+        await expect(main, path).not.toContainText(odd)
       }
     })
