@@ -82,18 +82,28 @@ const post = (page: Page, path: string, body: object) =>
 
 const payPassword = '246810'
 
-/** 50 yuan and a payment password, for who is signed in on the open page. */
-export async function fillWallet(page: Page, { phone } = firstAccount) {
-  const { payData } = await post(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
-  await post(page, payData.replace('stand-in ', ''), {})
+/** A payment password for who is signed in on the open page. */
+export async function setPayPassword(page: Page, { phone } = firstAccount) {
   const { id } = await post(page, '/api/kopt-user/endpoint/send-login', { phone })
   await post(page, '/api/base/paypwdmanager/save', { code: smsCode, smsId: id, numPwd: payPassword })
+}
+
+/** 50 yuan and a payment password, for who is signed in on the open page. */
+export async function fillWallet(page: Page, account = firstAccount) {
+  const { payData } = await post(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
+  await post(page, payData.replace('stand-in ', ''), {})
+  await setPayPassword(page, account)
+}
+
+/** Types the payment password on the pad. */
+export async function typePayPassword(page: Page) {
+  for (const digit of payPassword) await page.getByRole('button', { name: digit, exact: true }).tap()
 }
 
 /** Pays what the wallet's sheet shows. */
 export async function pay(page: Page) {
   await page.getByRole('dialog', { name: '订单支付' }).getByRole('button', { name: '立即支付' }).click()
-  for (const digit of payPassword) await page.getByRole('button', { name: digit, exact: true }).tap()
+  await typePayPassword(page)
 }
 
 /** Somebody prepares for 一级建造师. To be called before the first page. */

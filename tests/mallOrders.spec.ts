@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, fillWallet, signIn, test } from './kit'
+import { answer, expect, fillWallet, signIn, test, typePayPassword } from './kit'
 
 const button = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
 /** An order in the list. */
@@ -91,7 +91,7 @@ test('without an answer nothing is ordered or paid twice', async ({ page }) => {
   await answer(page, '/api/base/manager/pay', { arrives: true, lost: true, times: 1 })
   await button(page, '余额支付￥18.50').click()
   await expect(page.getByText('请输入支付密码')).toBeVisible()
-  for (const digit of '246810') await page.getByRole('button', { name: digit, exact: true }).tap()
+  await typePayPassword(page)
   await expect(page.getByText('支付方式：余额支付')).toBeVisible()
   await button(page, '我的订单').click()
   await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')

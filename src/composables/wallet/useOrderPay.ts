@@ -49,7 +49,11 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
 
   const { run: pay, busy } = once(async () => {
     if (!isSignedIn()) return openLogin()
-    if (tooLow.value) return recharge()
+    if (tooLow.value) {
+      // A recharge may be credited some time after it was paid: nobody is sent to pay it again.
+      await read().catch(() => {})
+      return tooLow.value && recharge()
+    }
     const own = order.value
     const sent = { ...own, banlance: balance.value, payWay: 9 }
     const answer = await $http.post(payPath, sent, { urlencoded: true })

@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test'
+import { firstAccount } from '../service/accounts'
+import { answer, chooseTraining, expect, pay, setPayPassword, signIn, test, typePayPassword } from './kit'
+
+const buyer = { ...firstAccount, phone: '13800138001' }
+
+const main = (page: Page) => page.locator('main:not([inert])')
+const enter = (page: Page, area: string) =>
+  page.getByRole('navigation', { name: '服务' }).getByRole('link', { name: area }).click()
+async function tap(page: Page, ...names: (string | RegExp)[]) {
+  for (const name of names) await main(page).getByRole('button', { name }).first().click()
+}
+const entry = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
+
+/** Leaves the recharge page for where it was opened. */
+async function recharge(page: Page) {
+  await expect(page).toHaveURL(/wallet\/recharge$/)
+  await tap(page, '200元')
+  await main(page).getByText('微信').click()
+  await tap(page, '充值 ￥200')
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await expect(page).toHaveURL(/wallet\/history$/)
+  await tap(page, '返回')
+}
+
+/** By what is bought: the way there from home, and how the page looks once it is paid. */
+const purchases: Record<string, [choose: (page: Page) => Promise<void>, bought: (page: Page) => Promise<void>]> = {
+  塔式起重机安装拆卸方案: [
+    async (page) => {
+      await enter(page, '技术中心')
+      await main(page).getByPlaceholder('请输入文本').fill('塔式')
+      await main(page).getByText('搜索', { exact: true }).click()
+      await expect(main(page).getByRole('article')).toHaveCount(3)
+      await entry(page, '安装拆卸方案').getByRole('button', { name: '购买' }).click()
+    },
+    async (page) => {
+      await expect(entry(page, '安装拆卸方案').getByRole('button', { name: '下载', exact: true })).toBeVisible()
+      await expect(main(page).getByPlaceholder('请输入文本')).toHaveValue('塔式')
+      await expect(main(page).getByRole('article')).toHaveCount(3)
+    },
+  ],
+  '法规数字考点：日期、比例、年限一次记清 / 平法识图': [
+    async (page) => {
+      await enter(page, '考试培训')
+      await tap(page, /法规数字考点/, '立即报名', '选择报名课程', '八大员', /平法识图/, '选好了', '提交订单')
+    },
+    async (page) => {
+      await expect(main(page).getByRole('heading', { name: '法规数字考点' })).toBeVisible()
+      await expect(main(page).getByRole('button', { name: '立即报名' })).toHaveCount(0)
+    },
+  ],
+  钢结构安装的测量与校正: [
+    async (page) => {
+      await enter(page, '考试培训')
+      await tap(page, /^课程$/)
+      await entry(page, '钢结构安装').getByRole('button', { name: '预约' }).click()
+    },
+    async (page) => {
+      await entry(page, '钢结构安装').getByRole('button', { name: '预约' }).click()
+      await expect(page.getByRole('heading', { name: '预约成功' })).toBeVisible()
+    },
+  ],
+  网络计划计算表: [
+    async (page) => {
+      await enter(page, '考试培训')
+      await tap(page, /^课程$/, '资料库')
+      await entry(page, '建筑实务案例突破').getByRole('button', { name: '展开' }).click()
+      await entry(page, '网络计划计算表').getByRole('button', { name: '￥9.90' }).click()
+    },
+    (page) => expect(entry(page, '网络计划计算表').getByRole('button', { name: '免费' })).toBeVisible(),
+  ],
+}
+for (const [title, [choose, bought]] of Object.entries(purchases))
+  test(`who has too little money recharges, and comes back to pay for ${title}`, async ({ page }) => {
+    await signIn(page, buyer)
+    await chooseTraining(page)
+    await page.goto('/')
+    await setPayPassword(page, buyer)
+    await choose(page)
+    const sheet = page.getByRole('dialog', { name: '订单支付' })
+    await sheet.getByRole('button', { name: '钱包余额不足，请充值' }).click()
+    await recharge(page)
+    await expect(sheet).toContainText(title)
+    await pay(page)
+    await expect(page.getByText('支付成功')).toBeVisible()
+    await bought(page)
+  })
+
+test('who has too little money at the cashier of the mall recharges, and pays the same order', async ({ page }) => {
+  await signIn(page, buyer)
+  await page.goto('/')
+  await enter(page, '建筑商城')
+  await tap(page, /V 型透气/)
+  await tap(page, '立即购买')
+  const sheet = page.getByRole('dialog', { name: '选择规格' })
+  await sheet.getByRole('button', { name: '白色' }).click()
+  await sheet.getByRole('button', { name: '增加' }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await tap(page, '提交订单')
+  await main(page).getByText('余额支付').click()
+  await setPayPassword(page, buyer)
+  await tap(page, '余额支付￥37.00')
+  await typePayPassword(page)
+  await page.getByRole('button', { name: '立即充值' }).click()
+  await tap(page, '充值')
+  await recharge(page)
+  await expect(main(page).getByText('200.00')).toBeVisible()
+  await tap(page, '返回', '余额支付￥37.00')
+  await typePayPassword(page)
+  await expect(main(page).getByText('支付金额：￥37.00')).toBeVisible()
+})
+
+test('who comes back before the recharge is credited is not sent to recharge again', async ({ page }) => {
+  await signIn(page, buyer)
+  await page.goto('/')
+  await enter(page, '财税服务')
+  await tap(page, '财税范本')
+  await entry(page, '农民工工资专户台账').getByRole('button', { name: '购买' }).click()
+  const tooLow = page.getByRole('button', { name: '钱包余额不足，请充值' })
+  await tooLow.click()
+  const balance = { body: { code: 200, data: { total: 0, pwd: true } } }
+  await answer(page, '/api/base/manager/money/detail', { ...balance, times: 1 })
+  await recharge(page)
+  await tooLow.click()
+  await expect(page.getByRole('dialog', { name: '订单支付' })).toContainText('余额 200.00')
+  await expect(page.getByRole('button', { name: '立即支付' })).toBeVisible()
+})
