@@ -125,3 +125,42 @@ test('who comes back before the recharge is credited is not sent to recharge aga
   await expect(page.getByRole('dialog', { name: '订单支付' })).toContainText('余额 200.00')
   await expect(page.getByRole('button', { name: '立即支付' })).toBeVisible()
 })
+
+test('a visitor writes to who offers work, finds the way back each time, and the talks in the list', async ({
+  page,
+}) => {
+  const offer = (title: string) => expect(main(page).getByRole('heading', { name: title, level: 1 })).toBeVisible()
+  async function write(title: string, name: string, text: string) {
+    await offer(title)
+    await tap(page, '立即沟通')
+    await expect(main(page).getByRole('heading', { name })).toBeVisible()
+    await main(page).getByLabel('消息').fill(text)
+    await tap(page, '发送')
+    await expect(main(page).getByRole('log')).toContainText(text)
+    await tap(page, '返回')
+    await offer(title)
+  }
+  await page.goto('/')
+  await enter(page, '找人才')
+  await tap(page, '土建结算审核工程师', '立即沟通')
+  await main(page).getByLabel('手机号').fill(buyer.phone)
+  await main(page).getByLabel('密码', { exact: true }).fill(buyer.password)
+  await tap(page, '立即登陆')
+  await write('土建结算审核工程师', '杨秀芬', '您好，还招人吗？')
+
+  await tap(page, '返回', '建筑招工', '钢筋工')
+  await write('钢筋工', '龙志强', '明天能到工地')
+  await tap(page, '返回', '塔吊司机', '立即沟通')
+  await expect(page.getByText('不能和自己聊天')).toBeVisible()
+
+  await tap(page, '返回', '返回', '消息')
+  await expect(main(page).getByRole('button', { name: '杨秀芬' })).toContainText('您好，还招人吗？')
+  await tap(page, '龙志强')
+  await expect(main(page).getByRole('log')).toContainText('明天能到工地')
+  await tap(page, '返回')
+  await expect(main(page).getByRole('heading', { name: '会话列表' })).toBeVisible()
+  await tap(page, '返回')
+  await expect(main(page).getByRole('heading', { name: '人才中心' })).toBeVisible()
+  await tap(page, '返回')
+  await expect(page).toHaveURL(/home\/home$/)
+})

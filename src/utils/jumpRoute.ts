@@ -3,6 +3,7 @@ import { TIMApi } from '@/api/messaging'
 import { $base } from '@/config/base'
 import { toast } from '@/platform/dialogs'
 import { current, open } from '@/platform/pages'
+import { getUserInfo } from './authStorage'
 import { ensureChat } from './initializeTIM'
 import { $http, isOK } from './request'
 import { getTokenStorage, updateTokenStorage } from './TIMTokenStorage'
@@ -39,6 +40,8 @@ export const jumpTIMCallCenter = guarded(async (alias: string, storeId: string) 
 
 /** "立即沟通": writes to a person, who gets an account at the messaging service first. */
 export async function chatWith(userID?: string) {
+  const own = getUserInfo()
+  if (userID && own && own.userId === userID) return toast('不能和自己聊天')
   const answer = userID ? await $http.post(TIMApi.setAccountIport, { userID }) : undefined
   if (userID && answer?.data?.ErrorCode === 0) await jumpTIM(userID)
   else if (!userID || isOK(answer)) toast('暂时不能和对方聊天')
