@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { firstAccount } from '../service/accounts'
+import { firstAccount, smsCode } from '../service/accounts'
 import { expect, otherPhone, signIn, test, turn } from './kit'
 
 const tap = (page: Page, name: string | RegExp) =>
@@ -86,4 +86,43 @@ test('a newcomer wants a post, writes the CV that it takes, applies for it, and 
   await tap(page, /贵阳砺垣建设工程有限公司/)
   await tap(page, '接受面试')
   await expect(page.getByRole('heading', { name: '待面试' })).toBeVisible()
+})
+
+test('who recruits without a verified company claims one on the way, and goes on where he was', async ({ page }) => {
+  const main = page.getByRole('main')
+  const scaffolder = '13800138004'
+  await page.goto('/')
+  await tap(page, /去找人才/)
+  await main.getByRole('navigation', { name: '菜单' }).getByRole('button', { name: '找工作' }).click()
+  await tap(page, '岗位')
+  await tap(page, '建筑工人')
+  await tap(page, '架子工')
+  await tap(page, '发布职位')
+  await enter(page, scaffolder)
+  await tap(page, '发布职位')
+  await page.getByRole('button', { name: '立即认证' }).click()
+
+  await tap(page, '企业认领')
+  const claim = main.getByRole('dialog', { name: '企业认领' })
+  await claim.getByRole('searchbox').fill('安顺硕桁')
+  await claim.getByRole('button', { name: '安顺硕桁建筑劳务有限公司' }).click()
+  await claim.getByRole('button', { name: '确定' }).click()
+  await main.getByLabel('电话').fill(scaffolder)
+  await tap(page, '获取验证码')
+  await main.getByLabel('验证码').fill(smsCode)
+  await tap(page, '提交')
+  await expect(page).toHaveURL(/CompanyCenter\/index$/)
+
+  await page.goBack()
+  await expect(main.getByRole('button', { name: '架子工班长' })).toBeVisible()
+  await expect(main.getByRole('button', { name: '资料员' })).toHaveCount(0)
+  // The staff takes its time.
+  await expect(async () => {
+    await tap(page, '发布职位')
+    const form = main.getByLabel('职位名称')
+    const asked = page.getByRole('alertdialog')
+    await expect(form.or(asked)).toBeVisible()
+    if (await asked.isVisible()) await asked.getByRole('button', { name: '取消' }).click()
+    await expect(form).toBeVisible({ timeout: 100 })
+  }).toPass()
 })
