@@ -41,6 +41,7 @@ test('a course is paid for through the basket, and then all of it plays', async 
   await page.goto('/#/pages/exam/course/demand/index')
   await fillWallet(page, newcomer)
   await page.getByRole('tab', { name: '八大员' }).click()
+  await expect(main.getByRole('button', { name: /一级建造师《/ })).toHaveCount(0)
   await answer(page, /\/api-edu\/course\/\d+$/, { ...refused('服务维护中'), times: 1 })
   await course.click()
   await expect(main.getByText('免费')).toHaveCount(0)
