@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
+import { seedId } from '../service/kit'
 import { expect, otherPhone, signIn, test, turn } from './kit'
 
 const tap = (page: Page, name: string | RegExp) =>
@@ -125,4 +126,57 @@ test('who recruits without a verified company claims one on the way, and goes on
     if (await asked.isVisible()) await asked.getByRole('button', { name: '取消' }).click()
     await expect(form).toBeVisible({ timeout: 100 })
   }).toPass()
+})
+
+/** What the page, its address and the phone's storage hold of these words, seen or not. */
+const traces = (page: Page, words: string[]) =>
+  page.evaluate((words) => {
+    const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value)
+    const address = decodeURIComponent(location.href)
+    const held = [document.body.textContent, ...fields, address, JSON.stringify(localStorage)].join()
+    return words.filter((word) => held.includes(word))
+  }, words)
+
+test('who signs out leaves nothing behind: on no page, in no address, nowhere in storage', async ({ page }) => {
+  const main = page.getByRole('main')
+  const menu = (name: string) => main.getByRole('navigation', { name: '菜单' }).getByRole('button', { name }).click()
+  const [strengths, job, message, draft] = ['带过三个总包项目', '毕节垣陌', '我好提前看图', '给杨工的草稿']
+  const own = [firstAccount.phone, '138****8000', seedId('罗建国'), strengths, job, message, draft]
+
+  await page.goto('/')
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await enter(page, firstAccount.phone)
+  await tap(page, '企业中心')
+  await tap(page, '我的转让')
+  await tap(page, /砚北/)
+  await expect(main.getByText('电话咨询')).toBeVisible()
+  await tap(page, '回到首页')
+  await tap(page, /去找工作/)
+  await menu('消息')
+  await tap(page, /杨秀芬/)
+  await expect(main.getByText(message)).toBeVisible()
+  await page.getByLabel('消息').fill(draft)
+  await tap(page, '返回')
+  await tap(page, '返回')
+  await tap(page, /编辑简历/)
+  await tap(page, new RegExp(job))
+  await expect(main.getByLabel('公司名称')).toHaveValue(new RegExp(job))
+  await tap(page, '返回')
+  await tap(page, '编辑个人优势')
+  await expect(main.getByRole('textbox')).toHaveValue(new RegExp(strengths))
+  expect((await traces(page, own)).length).toBeGreaterThan(4)
+  await tap(page, '返回')
+  await tap(page, '返回')
+  await tap(page, '回到首页')
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await tap(page, '退出登录')
+  await expect(page).toHaveURL(/home\/home$/)
+  expect(await traces(page, own)).toEqual([])
+
+  for (const path of ['TalentCenter/index', 'user/agResume', 'list/personalProfile']) {
+    await page.evaluate(() => history.forward())
+    await expect(page).toHaveURL(new RegExp(path))
+    await page.waitForLoadState('networkidle')
+    expect(await traces(page, own), path).toEqual([])
+  }
 })

@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { h, nextTick, type Component, type SetupContext } from 'vue'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shownToast } from './dialogs'
 import PageStack from './PageStack.vue'
 import {
@@ -45,7 +45,8 @@ const table = {
 }
 
 let person: Person | undefined
-const settings = { ready: {}, table: async () => table, person: () => person, personal: ['text'], forget: () => {} }
+const forget = vi.fn<() => void>()
+const settings = { ready: {}, table: async () => table, person: () => person, personal: ['text'], forget }
 
 let stack: ReturnType<typeof mount>
 beforeEach(async () => {
@@ -144,5 +145,18 @@ test.each([
   await back()
   expect(turn.value).toBe(kept ? 0 : 1)
   expect(Object.keys(current()!.query)).toEqual(kept ? ['id', 'text', 'data'] : ['id'])
+  person = undefined
+})
+
+test('what pages left for each other goes with its person, whichever page is next', async () => {
+  person = { id: '1' }
+  await open('page')
+  forget.mockClear()
+  person = undefined
+  await open('form')
+  expect(forget).toHaveBeenCalledOnce()
+  person = { id: '2' }
+  await back()
+  expect(forget, 'what a visitor left is for who signs in').toHaveBeenCalledOnce()
   person = undefined
 })

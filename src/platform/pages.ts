@@ -29,9 +29,12 @@ export interface PageSettings {
   person: () => Person | undefined
   /** Fields of queries that hold what somebody wrote or chose. */
   personal: string[]
-  /** Called before a page begins anew for another person: what pages hand to each other goes too. */
+  /** Called when the person who used the app is gone: what pages hand to each other goes too. */
   forget: () => void
 }
+
+/** Whoever signs in after a visitor, or once more, goes on. */
+const isGone = (before?: Person, now?: Person) => !!before && before !== now && !(before.id && before.id === now?.id)
 
 export class Page {
   private static count = 0
@@ -89,8 +92,7 @@ export class Page {
   showTo(person?: Person) {
     const before = this.person
     this.person = person
-    if (!before || before === person || (before.id && before.id === person?.id)) return
-    settings.forget()
+    if (!isGone(before, person)) return
     const isPersonal = ([name, value]: [string, string]) => settings.personal.includes(name) || /^[[{]/.test(value)
     this.query = Object.fromEntries(Object.entries(this.query).filter((field) => !isPersonal(field)))
     this.scrollTop.value = 0
@@ -136,10 +138,16 @@ async function load(path: string): Promise<Component | undefined> {
   }
 }
 
+/** Who saw the last page. */
+let user: Person | undefined
+
 /** Makes `pages` the stack; what is left of the old one is closed, except tab pages. */
 function show(pages: Page[], closeTabs = false) {
   const top = pages.at(-1)!
-  top.showTo(settings.person())
+  const before = user
+  user = settings.person()
+  if (isGone(before, user)) settings.forget()
+  top.showTo(user)
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]
@@ -171,15 +179,23 @@ async function rewind(steps: number) {
   rewound = undefined
 }
 
-function remember({ depth, address }: Page, how: 'pushState' | 'replaceState') {
+/** What the browser keeps beside an address: the page's place, and the id of who saw it. */
+interface Entry {
+  depth: number
+  person?: string
+}
+function remember({ depth, address, person }: Page, how: 'pushState' | 'replaceState') {
   reached = depth
-  history[how]({ depth }, '', address)
+  history[how]({ depth, person: person?.id } satisfies Entry, '', address)
 }
 
-async function make(to: string, sent: SentQuery | undefined, depth: number) {
+/** `seenBy`: whose entry of the browser's history it is. */
+async function make(to: string, sent: SentQuery | undefined, depth: number, seenBy?: string) {
   const { path, query } = parse(to, sent)
   const component = await load(path)
-  return component && new Page(path, query, markRaw(component), depth)
+  const page = component && new Page(path, query, markRaw(component), depth)
+  if (page && seenBy) page.person = { id: seenBy }
+  return page
 }
 
 const LONGEST_STACK = 30
@@ -294,7 +310,7 @@ let moves = 0
  * The browser moved through its history by itself: the stack follows, or puts the address back. Of quick moves it
  * follows the last; the browser's back button finds what lies between.
  */
-async function follow(state: { depth: number } | null) {
+async function follow(state: Entry | null) {
   const address = location.hash
   const top = current()
   if (!top) return
@@ -313,7 +329,7 @@ async function follow(state: { depth: number } | null) {
     if (move !== moves) return
     const below = stack.value.filter((page) => page.depth < depth)
     const kept = state && stack.value.find((page) => page.depth === depth)
-    const page = kept ?? (await make(address, undefined, depth))
+    const page = kept ?? (await make(address, undefined, depth, state?.person))
     if (!page) return remember(current()!, 'replaceState')
     if (!kept && isTab(page.path)) return void (await toRoot(page, true))
     show([...below, page])
@@ -328,7 +344,7 @@ export async function startPages(given: PageSettings): Promise<boolean> {
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {
-    const page = await make(location.hash, undefined, history.state?.depth ?? 0)
+    const page = await make(location.hash, undefined, history.state?.depth ?? 0, history.state?.person)
     if (!page) return false
     show([page])
     remember(page, 'replaceState')

@@ -74,10 +74,10 @@ export const useHandOver = defineStore('handOver', {
   },
 })
 
-/** Keys of people's own records that cross to the next page through storage. */
-const stored = ['item_data', 'newArchives', 'orderMap']
+/** Keys of what is a person's own: records that cross to the next page through storage, and what waits to be sent. */
+const stored = ['item_data', 'newArchives', 'orderMap', 'reportInfo', 'doTestNum', 'chatDrafts', 'chatOutbox']
 
-/** Nothing that is on its way comes to another person. */
+/** Nothing that is on its way comes to another person, or stays when its own signs out. */
 export function forgetHandOvers() {
   useHandOver().$reset()
   stored.forEach(storage.remove)

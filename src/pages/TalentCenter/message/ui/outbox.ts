@@ -29,7 +29,12 @@ const key = 'chatOutbox'
 const kept = storage.get<ChatMessage[]>(key) || []
 export const outbox = reactive<Outgoing[]>(kept.map((message) => ({ message, failed: true })))
 
-const texts = () => outbox.filter(({ file }) => !file).map(({ message }) => message)
+/** Known before chat stands, too. */
+export const ownId = () => chatUser.value || useSession().userId || ''
+
+/** The phone keeps only those of who is signed in. */
+const texts = () =>
+  outbox.filter(({ file, message }) => !file && message.from === ownId()).map(({ message }) => message)
 watch(
   () =>
     texts()
@@ -81,9 +86,6 @@ watch(chatReady, (ready) => {
 })
 
 type Content = { [T in MessageType]: { type: T; payload: Payloads[T] } }[MessageType]
-
-/** Known before chat stands, too. */
-export const ownId = () => chatUser.value || useSession().userId || ''
 
 export function send(conversationID: string, content: Content, file?: File) {
   const message = {
