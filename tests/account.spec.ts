@@ -102,7 +102,17 @@ test('name, picture and personal data change; a refused nickname goes back to th
   await tap(page, '保存')
   await expect(page.getByText('保存成功！')).toBeVisible()
   await page.reload()
-  await expect(main(page).getByLabel('个性签名')).toHaveValue('二十年工地，从没误过工期')
+  const motto = main(page).getByLabel('个性签名')
+  await expect(motto).toHaveValue('二十年工地，从没误过工期')
+
+  // Who turns to leave while it is being saved is asked only as long as there is something to lose.
+  await answer(page, '/api/kopt-user/endpoint/modify', { late: 500, times: 1 })
+  await motto.fill('安全第一')
+  await tap(page, '保存')
+  await tap(page, '返回')
+  await expect(page.getByRole('alertdialog')).toBeVisible()
+  await expect(page).toHaveURL(/home\/home$/)
+  await expect(page.getByRole('alertdialog')).toBeHidden()
 })
 
 test('phone number and password change, and the person signs in again with the new ones', async ({ page }) => {

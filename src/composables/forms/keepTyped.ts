@@ -1,5 +1,5 @@
-import { nextTick, onMounted, watch } from 'vue'
-import { confirm } from '@/platform/dialogs'
+import { nextTick, onMounted, onScopeDispose, watch } from 'vue'
+import { confirm, refuseDialog } from '@/platform/dialogs'
 import { onBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
 
@@ -19,15 +19,22 @@ export function keepTyped(form: object) {
   })
   watch(form, () => (typed = (typed || (touched && !!fields())) && Object.values(form).some(UnNullString)))
 
-  onBack((by) => {
+  let asking = false
+  onBack(async (by) => {
     if (by === 'page' || !typed || page.changing || !fields()) return
-    return confirm({
+    asking = true
+    const leaves = await confirm({
       title: '温馨提示',
       text: '离开后，填写的内容不会保留',
       confirmText: '离开',
       cancelText: '继续填写',
     })
+    asking = false
+    return leaves
   })
+  // A form that was on its way may arrive meanwhile, and its page closes: the question goes with it.
+  onScopeDispose(() => asking && refuseDialog())
+
   return async () => {
     // The changes of this moment are seen first.
     await nextTick()
