@@ -182,6 +182,8 @@ test('an owner reads what visitors write, and answers', async ({ page }) => {
   await tap(page, '回复')
   await expect(page.getByText('请输入留言内容！')).toBeVisible()
   await field.fill('请来公司面谈<img src=x onerror="document.title=1">')
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '继续填写' }).click()
   await answer(page, '/api/api-org/online/message', { ...refused('服务维护中'), times: 1 })
   await tap(page, '回复')
   await expect(page.getByText('留言失败！')).toBeVisible()
@@ -193,9 +195,11 @@ test('an owner reads what visitors write, and answers', async ({ page }) => {
   await field.fill('带上资质原件')
   await tap(page, '回复')
   await expect(row(page, '带上资质原件'), 'what arrived is seen, whatever became of the answer').toBeVisible()
+  await expect(field).toHaveValue('')
   expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
 
   await tap(page, '返回')
+  await expect(message).toBeVisible()
   await expect(message.getByLabel('1 条未读')).toHaveCount(0)
 
   // With nothing unread anywhere, all messages to this company are listed.

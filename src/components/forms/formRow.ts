@@ -12,7 +12,7 @@ export interface Option {
 export interface FormRow<Form extends object = Record<string, unknown>> {
   field: keyof Form & string
   label: string
-  kind?: 'text' | 'tel' | 'digit' | 'number' | 'textarea' | 'password' | 'picture' | 'video' | MomentKind
+  kind?: 'text' | 'tel' | 'email' | 'digit' | 'number' | 'textarea' | 'password' | 'picture' | 'video' | MomentKind
   placeholder?: string
   /** The most characters, files or options: the last two are then a list. With `Infinity` characters are only counted. */
   limit?: number

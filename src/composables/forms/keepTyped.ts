@@ -1,4 +1,4 @@
-import { nextTick, onMounted, onScopeDispose, watch } from 'vue'
+import { isRef, nextTick, onMounted, onScopeDispose, watch } from 'vue'
 import { confirm, refuseDialog } from '@/platform/dialogs'
 import { onBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
@@ -9,7 +9,8 @@ import { UnNullString } from '@/utils/tool'
  */
 export function keepTyped(form: object) {
   const page = usePage()
-  const fields = () => page.layer?.querySelector('.van-field')
+  const fields = () => page.layer?.querySelector('.van-field, .bar-input')
+  const values = () => (isRef(form) ? [form.value] : Object.values(form))
   // What the service fills in, before the first touch or before a field is there, is not the person's work.
   let touched = false
   let typed = false
@@ -17,7 +18,7 @@ export function keepTyped(form: object) {
   onMounted(() => {
     for (const act of ['click', 'input']) page.layer?.addEventListener(act, touch, { capture: true, once: true })
   })
-  watch(form, () => (typed = (typed || (touched && !!fields())) && Object.values(form).some(UnNullString)))
+  watch(form, () => (typed = (typed || (touched && !!fields())) && values().some(UnNullString)))
 
   let asking = false
   onBack(async (by) => {
