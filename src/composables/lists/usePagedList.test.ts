@@ -61,6 +61,25 @@ test('a refresh that fails keeps the rows and can be repeated; a new question th
   expect(list, 'nothing is said before the answer').toMatchObject({ asked: false, failed: false })
 })
 
+test('after a payment all pages stay with what the service says of them now, and none without', async () => {
+  const replies = [
+    answer([1, 2]),
+    answer([3, 4]),
+    answer([1, 2]),
+    answer([3, 40]),
+    answer([1, 2]),
+    undefined,
+    undefined,
+  ]
+  const list = usePagedList(async () => replies.shift(), { size: 2, auto: false })
+  await list.reload()
+  await list.more()
+  await list.renewPaid()
+  expect(list.rows).toEqual([1, 2, 3, 40])
+  await list.renewPaid()
+  expect(list).toMatchObject({ rows: [], failed: true })
+})
+
 test('after a removal the next page skips no row, and a list that was emptied goes on by itself', async () => {
   let there = [1, 2, 3, 4, 5, 6, 7]
   const list = usePagedList(

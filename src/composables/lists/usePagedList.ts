@@ -90,12 +90,17 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const more = async () => {
     if (asked.value && !loading.value && (failed.value || !ended.value)) await load(next)
   }
-  /** What is shown, once more; it keeps its place. */
-  async function renew() {
+  /** What is shown, once more; it keeps its place. False when the service did not tell all of it. */
+  async function renew(): Promise<boolean> {
     const shown = pages.value
     const answers = await Promise.all(shown.map((_, i) => call({ current: i + 1, size }).catch(() => undefined)))
-    if (pages.value === shown && answers.every(isOK)) pages.value = answers.map((answer) => rowsOf(answer?.data))
+    if (!answers.every(isOK)) return false
+    if (pages.value !== shown) return renew()
+    pages.value = answers.map((answer) => rowsOf(answer?.data))
+    return true
   }
+  /** After a payment: a row whose state nobody knows does not stay, or it would invite to pay again. */
+  const renewPaid = async () => (await renew()) || reload()
   if (settings.onShow) onShow(refresh)
   else {
     if (auto) void reload()
@@ -114,6 +119,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     answered,
     reload,
     refresh,
+    renewPaid,
     more,
     /** For rows that the service removed: those behind them moved up, so the last page, which is short now, comes again. */
     drop(isGone: (row: T) => boolean) {
