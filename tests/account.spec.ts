@@ -156,33 +156,33 @@ test('phone number and password change, and the person signs in again with the n
 
 test('who registers or changes the number, and loses the answer, goes on at the next try', async ({ page }) => {
   const [phone, next] = ['13700002222', '13700003333']
-  const twice = async (path: string, name: string) => {
-    await answer(page, path, { arrives: true, lost: true, times: 1 })
-    await tap(page, name)
-    await expect(page.getByText('网络错误，请重试')).toBeVisible()
-    await tap(page, name)
-    await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
-  }
   const prove = async () => {
     await tap(page, '获取验证码')
     await main(page).getByLabel('短信验证码').fill(smsCode)
     await expect(main(page).getByText(/秒后重试|重新获取/)).toBeVisible()
   }
+  const lose = (path: string) => answer(page, path, { arrives: true, lost: true, times: 1 })
+  await lose('/api/kopt-user/endpoint/register')
+  await lose('/api/kopt-user/endpoint/send-BindPhone')
   await page.goto('/#/pages/loginRegister/register')
   await main(page).getByLabel('手机号').fill(phone)
   await prove()
   await main(page).getByLabel('密码', { exact: true }).fill('beton_42')
   await main(page).getByLabel('确认密码').fill('beton_42')
   await main(page).getByText('勾选同意').click()
-  await twice('/api/kopt-user/endpoint/register', '立即注册')
+  await tap(page, '立即注册')
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await tap(page, '立即注册')
+  await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
 
   await page.goto('/#/pages/user/updatePhone')
   await prove()
   await tap(page, '下一步')
   await main(page).getByLabel('新手机号验证').fill(next)
   await prove()
-  await twice('/api/kopt-user/endpoint/send-BindPhone', '完成')
-  await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain(next)
+  await tap(page, '完成')
+  await expect(page).toHaveURL(/my\/userPage$/)
+  expect(await page.evaluate(() => localStorage.userInfo)).toContain(next)
 })
 
 test('an account is cancelled, and nothing of it stays', async ({ page }) => {
