@@ -96,6 +96,7 @@ const fetchArea = (bundle: Bundle) => {
             const link = document.createElement('link')
             const isStyle = files[place].endsWith('.css')
             Object.assign(link, isStyle ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
+            link.crossOrigin = '' // as on the link that uses it, or it is fetched again
             link.href = '/' + files[place]
             document.head.append(link)
           }
