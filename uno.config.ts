@@ -33,7 +33,8 @@ const spacing = (short: string, property: string): Rule[] => [
 ]
 
 export default defineConfig({
-  presets: [presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } })],
+  // Chinese characters are centred higher than `middle`, which goes by the small Latin letters.
+  presets: [presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': '-0.125em' } })],
   transformers: [transformerDirectives()],
   rules: [
     family('font', range(20, 42, 2), (n) => ({ 'font-size': firm(rpx(n)) })),
