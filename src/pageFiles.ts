@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import { $base } from './config/base'
 import { pageTitles } from './pages'
+import { askForRelease } from './platform/install'
 import type { PageTable } from './platform/pages'
 
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/ui/**'])
@@ -19,5 +20,5 @@ if (!import.meta.env.VITE_PHONE) {
 
 export const pageTable: PageTable = {
   title: (path) => (path in titles ? titles[path] || $base.share.title : undefined),
-  load: async (path) => (await fileOf(path)!()).default,
+  load: async (path) => (await fileOf(path)!().catch(askForRelease)).default,
 }

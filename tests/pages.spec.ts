@@ -50,6 +50,23 @@ test('a page whose code did not come opens at the second tap', async ({ page }) 
   await expect(page).toHaveURL(/CompanyCenter/)
 })
 
+test('a browser that stayed open through a release is asked to begin anew', async ({ page }) => {
+  await page.goto('/')
+  const centre = page.getByRole('button', { name: '建筑资质' })
+  await expect(centre).toBeVisible()
+  const code = /CompanyCenter-[^/]+js$/
+  await page.route(code, (route) => route.fulfill({ status: 404 }))
+  await page.route('/', (route) => route.fulfill({ body: '<script src="/assets/index-next.js"></script>' }), {
+    times: 1,
+  })
+  await centre.click()
+  await expect(page.getByRole('alertdialog')).toContainText('应用已更新')
+  await page.unroute(code)
+  await page.getByRole('button', { name: '重新打开' }).click()
+  await centre.click()
+  await expect(page).toHaveURL(/CompanyCenter/)
+})
+
 test('the way back answers a dialog before it leaves the page', async ({ page }) => {
   await answer(page, '/api/org/company/detail', refused('', 401))
   await page.goto('/')

@@ -1,3 +1,4 @@
+import { confirm } from './dialogs'
 import { isPhone } from './native'
 import { storage } from './storage'
 
@@ -35,3 +36,17 @@ export async function runNewPages(base: string): Promise<boolean> {
 
 /** Without the address of the page that asked for it. */
 export const restart = () => location.replace(location.pathname)
+
+const mainScript = /\/assets\/index-[^"]+\.js/
+/**
+ * For code that did not come: a browser that stayed open through a release asks for files that are gone. It has to begin
+ * anew, which costs what was typed, so the person says when.
+ */
+export async function askForRelease(error: unknown): Promise<never> {
+  const page = await fetch(location.pathname, { cache: 'no-cache' }).catch(() => undefined)
+  const released = (await page?.text())?.match(mainScript)?.[0]
+  const isOld = released && !document.querySelector(`script[src$="${released}"]`)
+  if (!isOld || !(await confirm({ text: '应用已更新，重新打开后继续', confirmText: '重新打开' }))) throw error
+  location.reload()
+  return new Promise(() => {})
+}
