@@ -56,7 +56,7 @@ const team: ApplicationForm = {
     row('providerImage', '团队宣传照片', photo),
     row('providerGoodat', '擅长领域'),
     row('providerRegion', '项目地区'),
-    row('privaterPerson', '团队成员数量', { optional }),
+    row('privaterPerson', '团队成员数量', { kind: 'digit', optional }),
     row('privaterIntroduce', '团队介绍', text),
     row('privaterVideo', '团队宣传视频', { ...video, optional }),
     row('privaterCardImage', '负责人身份证扫描件', { ...photos, optional }),
