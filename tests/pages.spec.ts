@@ -1,4 +1,4 @@
-import { answer, expect, refused, test } from './kit'
+import { answer, expect, refused, signIn, test } from './kit'
 
 const main = 'main:not([inert])'
 
@@ -20,6 +20,22 @@ test('the browser walks back and forward; covered pages keep their place', async
   await page.goBack()
   await expect(card).toBeInViewport()
   expect(await page.locator(main).evaluate((layer) => layer.scrollTop)).toBe(place)
+})
+
+test('a form that is sent after a reload leads back to the page that it was opened from', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/enterprises/enterprises')
+  await page.locator(main).getByRole('article').nth(1).getByRole('heading').click()
+  await page.locator(main).getByRole('button', { name: '我要留言' }).click()
+  await expect(page).toHaveURL(/leaveMessage/)
+  await page.reload()
+  await page.locator(main).getByLabel('留言', { exact: true }).fill('请问有合作机会吗？')
+  await page.locator(main).getByRole('button', { name: '提交' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/enterpriseDetails/)
+  await expect(page.locator(main).getByRole('button', { name: '工商信息' })).toBeVisible()
+  await page.goBack()
+  await expect(page.locator(main).getByRole('searchbox')).toBeVisible()
 })
 
 test('of addresses typed in quick turn the last one opens, and the way back finds the others', async ({ page }) => {

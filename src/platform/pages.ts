@@ -260,17 +260,28 @@ async function mayLeave(page: Page, by: BackBy) {
   return true
 }
 
-/** The page's own way back; on the only page it opens home. */
+/** Shows the page of an entry of the browser's history: as it was left, or else made anew by its address. */
+async function showEntry(depth: number, address: string, state: Entry | null) {
+  const below = stack.value.filter((page) => page.depth < depth)
+  const kept = state && stack.value.find((page) => page.depth === depth)
+  const page = kept ?? (await make(address, undefined, depth, state?.person))
+  if (!page) return remember(current()!, 'replaceState')
+  if (!kept && isTab(page.path)) return void (await toRoot(page, true))
+  show([...below, page])
+  remember(page, 'replaceState')
+}
+
+/** The page's own way back; from the root it opens home. */
 export async function back(pages = 1): Promise<void> {
   const page = current()
   if (!page || !(await mayLeave(page, 'page'))) return
-  if (stack.value.length === 1) return void (await switchTab(settings.home))
+  if (page.depth === 0) return void (await switchTab(settings.home))
   await inTurn(async () => {
-    const rest = stack.value.slice(0, Math.max(1, stack.value.length - pages))
-    const top = rest.at(-1)!
-    await rewind(current()!.depth - top.depth)
-    show(rest)
-    remember(top, 'replaceState')
+    const from = current()!.depth
+    // After a reload only the browser's history knows the pages below.
+    const depth = stack.value.at(-1 - pages)?.depth ?? Math.max(0, from - pages)
+    await rewind(from - depth)
+    await showEntry(depth, location.hash, history.state)
   })
 }
 
@@ -327,13 +338,7 @@ async function follow(state: Entry | null) {
   }
   await inTurn(async () => {
     if (move !== moves) return
-    const below = stack.value.filter((page) => page.depth < depth)
-    const kept = state && stack.value.find((page) => page.depth === depth)
-    const page = kept ?? (await make(address, undefined, depth, state?.person))
-    if (!page) return remember(current()!, 'replaceState')
-    if (!kept && isTab(page.path)) return void (await toRoot(page, true))
-    show([...below, page])
-    remember(page, 'replaceState')
+    await showEntry(depth, address, state)
   })
 }
 
