@@ -40,7 +40,10 @@ test('goods go from the cart to an order that is paid, sent and confirmed', asyn
   await expect(page.getByText('普通发票').first()).toBeVisible()
   await page.getByText('长岭北路').click()
   await page.getByText('库房 老陈').click()
-  await expect(page.getByText('麦架镇建材路 9 号 A&B 库 #3 门')).toBeVisible()
+  await page.getByText('麦架镇').click()
+  await expect(page.getByText('长岭北路')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('麦架镇建材路 9 号 A&B 库 #3 门'), 'a look at the list changes nothing').toBeVisible()
   await button(page, '提交订单').click()
 
   await button(page, '微信支付￥37.00').click()
