@@ -1,4 +1,4 @@
-// Builds the app for phones, brings the native project up to date and opens it: node scripts/phone.ts android|ios
+// Builds the app for phones, brings the native project up to date and opens it: npm run android|ios
 // What a project has of its own lies in phone/ and is laid over the one that Capacitor makes.
 import { spawnSync } from 'node:child_process'
 import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'

@@ -1,4 +1,4 @@
-// A picture of a page at phone size: node scripts/shot.ts '#/pages/home/home' home.png [signed]
+// A picture of a page at phone size: npx node scripts/shot.ts '#/pages/home/home' home.png [signed]
 // With the third word it is taken signed in; BASE names another address than the local service's.
 import { chromium } from '@playwright/test'
 import { browserPath } from './browser.ts'

@@ -54,7 +54,8 @@ export function localService(): Plugin {
     async configureServer(server) {
       if (process.env.VITEST) return
       // Named at run time: bundled with this configuration it would not find its areas.
-      const { requestListener, serveSockets } = await import(`${server.config.root}/service/server.ts`)
+      const { requestListener, serveSockets, signInHint } = await import(`${server.config.root}/service/server.ts`)
+      console.log(`\n  ${signInHint}`)
       if (server.httpServer) serveSockets(server.httpServer)
       server.middlewares.use((request, response, next) =>
         request.url?.startsWith('/api') ? void requestListener(request, response) : next(),

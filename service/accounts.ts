@@ -17,6 +17,8 @@ export interface Account {
 export const firstAccount = { phone: '13800138000', password: 'kestova123' }
 /** The code in every SMS. */
 export const smsCode = '123456'
+/** For whoever starts the service. */
+export const signInHint = `Sign in  ${firstAccount.phone}  password ${firstAccount.password}  SMS code ${smsCode}`
 const tokenLife = Number(process.env.TOKEN_MINUTES ?? 120) * 60_000
 
 // Name, phone, sex, face, certificate, title, first year at work, company, job. All have the first account's password.

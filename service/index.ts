@@ -4,7 +4,7 @@ import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { etag } from 'hono/etag'
 import { app, serveSockets } from './server.ts'
-import { firstAccount, smsCode } from './accounts.ts'
+import { signInHint } from './accounts.ts'
 
 const port = Number(process.env.PORT ?? 8100)
 const remote = process.env.SERVICE?.replace(/\/$/, '')
@@ -41,7 +41,6 @@ site.use(serveStatic({ root: 'dist', precompressed: true }))
 
 const server = serve({ fetch: site.fetch, port }, () => {
   console.log(`Kestova  http://localhost:${port}`)
-  if (remote) console.log(`Service  ${remote}`)
-  else console.log(`Sign in  ${firstAccount.phone}  password ${firstAccount.password}  SMS code ${smsCode}`)
+  console.log(remote ? `Service  ${remote}` : signInHint)
 })
 serveSockets(server)

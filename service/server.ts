@@ -6,5 +6,6 @@ for (const file of await readdir(new URL('areas', import.meta.url), { recursive:
   if (file.endsWith('.ts') && !file.endsWith('.test.ts')) await import(`./areas/${file}`)
 
 export { app }
+export { signInHint } from './accounts.ts'
 export { serveSockets } from './sockets.ts'
 export const requestListener = getRequestListener(app.fetch)
