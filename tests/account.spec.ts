@@ -111,7 +111,7 @@ test('name, picture and personal data change; a refused nickname goes back to th
   await tap(page, '保存')
   await tap(page, '返回')
   await expect(page.getByRole('alertdialog')).toBeVisible()
-  await expect(page).toHaveURL(/home\/home$/)
+  await expect(page).toHaveURL(/personal-info$/)
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })
 

@@ -87,7 +87,7 @@ test('the back key goes back, and leaves the app from a tab page', async ({ page
   await page.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
   await page.goto('/')
   await page.getByRole('link', { name: '考试培训' }).click()
-  await expect(page).toHaveURL(/exam\/index$/)
+  await expect(page.getByRole('main')).toContainText('考培中心')
   await back()
   await expect(page).toHaveURL(/home\/home$/)
   expect(await left()).toBe(false)

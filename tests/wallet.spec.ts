@@ -11,7 +11,7 @@ test('a payment whose answer was lost is looked up, and nothing invites to pay a
   const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
   await row.getByRole('button', { name: '购买' }).click()
   await answer(page, '/api/base/manager/pay', { lost: true, arrives: true, times: 1 })
-  await answer(page, '/api/cms/library/page', { lost: true, times: 1 })
+  await answer(page, '/api/cms/library/page', { lost: true })
   await pay(page)
   await expect(page.getByText('付款结果还没有确认')).toBeVisible()
   await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeHidden()
@@ -19,6 +19,7 @@ test('a payment whose answer was lost is looked up, and nothing invites to pay a
 
   await expect(main(page).getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(main(page).getByRole('button', { name: '购买' })).toHaveCount(0)
+  await page.unrouteAll()
   await main(page).getByRole('button', { name: '重新加载' }).click()
   await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
   await page.goto('/#/pages/my/wallet/balance')
