@@ -30,7 +30,7 @@ addEventListener(
   true,
 )
 
-/** A function, for what it loads on phones waits until this file has run. */
+/** Not awaited at the top: what phones load here waits for this file, and this file would wait for it. */
 async function start() {
   await openStorage(secretKeys)
   if (!(await runNewPages($base.baseVersion))) createApp(App).use(createPinia()).mount('#app')

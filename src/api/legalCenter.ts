@@ -50,10 +50,6 @@ export interface LegalConsultVO {
   commentsAnswer?: ConsultCommentVO[]
   comments?: ConsultCommentVO[]
 }
-export type NewConsult = Pick<LegalConsultVO, 'title' | 'classifyId' | 'classifyName' | 'covers'> & {
-  /** The question that this adds to. */
-  parentId?: string
-}
 
 export interface ConsultCommentVO {
   id: string

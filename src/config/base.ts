@@ -13,9 +13,9 @@ const {
 /** The app's configuration record. */
 export const $base = {
   /** Scheme and host of the service; empty: the address that serves the app. */
-  baseUrl: VITE_SERVICE as string,
+  baseUrl: VITE_SERVICE,
   /** Base64 of the client's id and key, which the token service asks of every app. */
-  client: VITE_CLIENT as string,
+  client: VITE_CLIENT,
   /** Hosts beside the service that ask for its token before they hand out a document. */
   documentHosts: [] as string[],
   /** Host of the pictures that the service gives to people who have none. */
@@ -29,7 +29,7 @@ export const $base = {
   /** Customer service. */
   hotline: '0851-8850 1200',
   /** Web socket of the customer-service chat; empty: the service's own. */
-  chatSocket: VITE_CHAT_SOCKET as string,
+  chatSocket: VITE_CHAT_SOCKET,
   /** The mobile web site, where what people collect is shown. */
   website: 'https://www.kestova.example/h5',
   /** Answers questions on books and taxes. */
@@ -44,16 +44,16 @@ export const $base = {
   /** Brings the publisher of a need and the chosen provider together. */
   needsContact: '0851-88501207',
   /** Key of the map service; without one the map shows the address alone. */
-  mapKey: VITE_MAP_KEY as string,
+  mapKey: VITE_MAP_KEY,
   /**
    * Where the mall's map gets its tiles, in the coordinates of Chinese maps (gcj02): `https://…/{z}/{x}/{y}.png`. Without
    * them its ground is plain.
    */
-  mapTiles: VITE_MAP_TILES as string,
+  mapTiles: VITE_MAP_TILES,
   /** The outside page that takes the users' feedback. */
   feedbackUrl: new URL(VITE_FEEDBACK, VITE_SERVICE || location.href).href,
   /** Where the app tells how chat fares, for which project and under which mark; without an address it tells nothing. */
-  monitor: { url: VITE_MONITOR as string, project: 'kestova-phone-chat', mark: 'kestova-app' },
+  monitor: { url: VITE_MONITOR, project: 'kestova-phone-chat', mark: 'kestova-app' },
   /** Version of the installed native package, and of the pages in it. */
   baseVersion: '1.1.0',
   version: '1.1.0',
@@ -62,7 +62,7 @@ export const $base = {
    * installed only with their signature beside them: `openssl dgst -sha256 -sign key.pem -out app.wgt.sig app.wgt`.
    * Empty: none are installed.
    */
-  updateKey: VITE_UPDATE_KEY as string,
+  updateKey: VITE_UPDATE_KEY,
 }
 
 /** In milliseconds. */

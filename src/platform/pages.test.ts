@@ -139,11 +139,11 @@ test.each([
 ])('%s finds the page below as it was: %s -> %s %s', async (_, before, after, kept) => {
   person = before
   await open('page', { id: 7, text: '会看图', data: '{"phone":"139"}' })
-  const { turn } = current()!
+  const { restarts } = current()!
   await open('form')
   person = after
   await back()
-  expect(turn.value).toBe(kept ? 0 : 1)
+  expect(restarts.value).toBe(kept ? 0 : 1)
   expect(Object.keys(current()!.query)).toEqual(kept ? ['id', 'text', 'data'] : ['id'])
   person = undefined
 })

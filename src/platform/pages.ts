@@ -50,8 +50,7 @@ export class Page {
   depth: number
   /** Who saw the page last. */
   person?: Person
-  /** Counts how often it began anew. */
-  readonly turn = ref(0)
+  readonly restarts = ref(0)
 
   constructor(path: string, query: Query, component: Component, depth: number) {
     this.path = path
@@ -96,7 +95,7 @@ export class Page {
     const isPersonal = ([name, value]: [string, string]) => settings.personal.includes(name) || /^[[{]/.test(value)
     this.query = Object.fromEntries(Object.entries(this.query).filter((field) => !isPersonal(field)))
     this.scrollTop.value = 0
-    this.turn.value++
+    this.restarts.value++
   }
 }
 
@@ -199,14 +198,14 @@ async function make(to: string, sent: SentQuery | undefined, depth: number, seen
 }
 
 const LONGEST_STACK = 30
-let asked = ''
+let beingOpened = ''
 
 /** Opens a page above the current one. False when the table does not hold it, or it is a tab page. */
 export async function open(to: string, query?: SentQuery): Promise<boolean> {
   const { path, query: full } = parse(to, query)
   const address = addressOf(path, full)
-  if (isTab(path) || address === asked) return false
-  asked = address
+  if (isTab(path) || address === beingOpened) return false
+  beingOpened = address
   try {
     return await inTurn(async () => {
       const page = await make(to, query, (current()?.depth ?? -1) + 1)
@@ -219,7 +218,7 @@ export async function open(to: string, query?: SentQuery): Promise<boolean> {
       return true
     })
   } finally {
-    if (asked === address) asked = ''
+    if (beingOpened === address) beingOpened = ''
   }
 }
 

@@ -3,7 +3,7 @@ import { current, type BackBy } from './pages'
 import PlaceChooser from './PlaceChooser.vue'
 import type { Place } from './position'
 
-export { position, type Place } from './position'
+export type { Place }
 
 /** Lets the person pick a place on a full screen, with a key on the map service's map. Nothing when they go back. */
 export function choosePlace(mapKey: string): Promise<Place | undefined> {

@@ -23,7 +23,7 @@ export const useSession = defineStore('session', {
   state: () => ({
     /** One for each session; a later one may be of the same person. */
     person: (stored.getToken() ? { id: idOf(stored.getUserInfo() || {}) } : undefined) as Person | undefined,
-    token: stored.getToken() as string,
+    token: stored.getToken(),
     userInfo: (stored.getUserInfo() || {}) as Partial<UserInfo>,
     auditCompany: (stored.getAuditCompany() || {}) as AuditCompany,
   }),

@@ -13,6 +13,7 @@ const entry = <T>(key: string) =>
 export const [getToken, setToken, removeToken] = entry<string>('Authorization')
 export const [getRefreshToken, setRefreshToken, removeRefreshToken] = entry<string>('refreshToken')
 export const [getUserInfo, setUserInfo, removeUserInfo] = entry<UserInfo>('userInfo')
+/** @public */
 export const [getAuditCompany, setAuditCompany, removeAuditCompany] = entry<AuditCompany>('auditCompany')
 /** "center" makes the next centre page open at its own "我的" tab. */
 export const [getCenterPage, setCenterPage] = entry<'center' | null>('type')

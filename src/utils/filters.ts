@@ -19,7 +19,7 @@ export function changeSalary(text?: string | null, { each = false } = {}) {
 }
 
 /** "13800138000" is "138****8000". */
-export const maskedPhone = (phone?: string | null) => phone && `${phone.slice(0, 3)}****${phone.slice(7)}`
+export const maskedPhone = (phone?: string) => phone && `${phone.slice(0, 3)}****${phone.slice(7)}`
 
 /** "男 | 从业12年", as far as somebody told it. */
 export const sexAndYears = (sex?: number, years?: number) =>

@@ -47,7 +47,7 @@ export async function chatWith(userID?: string) {
   else if (!userID || isOK(answer)) toast('暂时不能和对方聊天')
 }
 
-/** For pages that load and save files by themselves. */
+/** For pages that load and save files by themselves. @public */
 export const routeMap = {
   userCenter: { $http: $base.baseUrl, $uploadImg: $base.baseUrl + $api.putFile },
   jumpTIM,

@@ -165,6 +165,7 @@ export const replaceStr = (text: Text, replacement: string) => text && text.spli
 export const stringReplace = (text: Text, length: number) =>
   text && text.length > 10 ? `${text.slice(0, length)}...` : text
 
+/** @public */
 export const pageTool = (path: string) => open(path)
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180

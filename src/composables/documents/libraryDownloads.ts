@@ -4,7 +4,7 @@ import { TechnologyCenter } from '@/api/technologyCenter'
 import { $http } from '@/utils/request'
 import type { DocToDownload } from './useDocDownload'
 
-export const folder = '_doc/technology/'
+export const libraryFolder = '_doc/technology/'
 
 /** A document of the library for `download`. Its own count goes up as the service's does. */
 export const libraryFile = (document: LibraryDocVO): DocToDownload => ({

@@ -1,4 +1,4 @@
-import type { Path } from '@/api/path'
+import { withQuery, type Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
 import { confirm } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
@@ -58,8 +58,8 @@ export function useEntryForm<Entry extends { id?: string }>(
     await change(() => sendEntry(post), isNew ? '新增成功！' : '修改成功！')
   }
   async function deleteEntry() {
-    const { id } = form
-    const post = () => $http.post(`${remove}?${idField}=${id}` as Path<null>, { [idField]: id })
+    const named = { [idField]: form.id! }
+    const post = () => $http.post(withQuery(remove, named), named)
     await change(() => sendRemoval(post), '删除成功！')
   }
 

@@ -34,12 +34,10 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
 
   function check() {
     if (isSending(page.layer)) return false
-    const fault = (Array.isArray(rules) ? rules : rules(form)).find(
-      (rule) => !validateFunction(form as Record<string, unknown>, [rule]).isOK,
-    )
+    const fault = (Array.isArray(rules) ? rules : rules(form)).find((rule) => !validateFunction(form, [rule]).isOK)
     bad.value = fault?.name
     if (!fault) return true
-    toast(validateFunction(form as Record<string, unknown>, [fault]).message, { ms: 2000 })
+    toast(validateFunction(form, [fault]).message, { ms: 2000 })
     void nextTick(() => page.layer?.querySelector('.bad')?.scrollIntoView({ block: 'center' }))
     return false
   }

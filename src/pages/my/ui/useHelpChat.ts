@@ -21,7 +21,7 @@ interface HelpMessage {
 
 /** The talk with customer service belongs to the phone, whoever is signed in on it. */
 function visitor() {
-  const known = storage.get('guid') as string
+  const known = storage.get('guid')
   if (known) return known
   const made = guid()
   storage.set('guid', made)

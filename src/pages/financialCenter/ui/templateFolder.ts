@@ -1,2 +1,2 @@
 /** Where downloaded templates lie on the phone. */
-export const folder = '_doc/financialDoc/'
+export const templateFolder = '_doc/financialDoc/'
