@@ -24,6 +24,7 @@ export function useSendCV(postId?: string) {
   })
 
   const { run, busy } = once(async () => {
+    // A field of the service's, and no option of the client.
     const answer = await $http.get(UserCenter.resume02Detail, { catch: true })
     const file = isOK(answer) ? answer.data : undefined
     if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && offerFile()
