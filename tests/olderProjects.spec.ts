@@ -23,7 +23,8 @@ test('a refused order is edited, takes bids and is given to one of them', async 
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('通过平台审核，即可公开征集投标')).toBeVisible()
-  await expect(page).toHaveURL(/agMyDemand$/)
+  await expect(main.getByText('四层商业街的施工组织设计'), 'the order as it is now').toBeVisible()
+  await expect(main.getByText('未通过原因')).toHaveCount(0)
 
   const other = await otherPhone(browser, provider)
   const theirs = other.getByRole('main')
@@ -37,7 +38,7 @@ test('a refused order is edited, takes bids and is given to one of them', async 
   await theirs.getByLabel('投标理由').fill('做过三条商业街')
   await theirs.getByRole('button', { name: '提交' }).dblclick()
   await expect(other.getByText('投标成功，请耐心等待买方选标')).toBeVisible()
-  await expect(other).toHaveURL(/myTender\/agIndex$/)
+  await expect(theirs.getByText('我的投标')).toBeVisible()
 
   await expect(async () => {
     await page.goto(publishers)
@@ -98,7 +99,8 @@ test('a new order becomes a need; one that did not load is never posted as new',
   const sent = page.waitForRequest('**/api/api-project-new/publish/needs')
   await main.getByRole('button', { name: '提交' }).click()
   expect((await sent).postDataJSON()).toMatchObject({ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' })
-  await expect(page).toHaveURL(/agMyDemand$/)
+  await expect(page).toHaveURL(/demandDetails/)
+  await expect(main.getByText('两栋标准厂房的方案设计')).toBeVisible()
 })
 
 test('somebody is certified as a provider, step by step', async ({ page }) => {
