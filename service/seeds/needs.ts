@@ -35,9 +35,10 @@ export const stageOf = (need: Need, id: unknown) => stagesOf(need).find((stage) 
 export const steps = {
   choose(need: Need, id: string) {
     refuseUnless(need.needsStatus < 2)
-    need.chosen = need.bids.find((bid) => bid.id === id)
-    refuseUnless(need.chosen)
-    need.needsStatus = 2
+    const chosen = need.bids.find((bid) => bid.id === id)
+    if (!chosen) throw new Refusal('没有找到这个投标')
+    Object.assign(need, { chosen, needsStatus: 2 })
+    return chosen
   },
   /** The provider finds the agreement only in state 3. */
   agree(need: Need, { stageAddDtos = [], ...sent }: NeedsAgreementVO, id = newId()) {

@@ -1,7 +1,21 @@
 // What the service tells its users, and what they tell it.
 import { $api, type GuestbookVO, type MessageVO } from '../../../src/api/global.ts'
 import { own } from '../../accounts.ts'
-import { daysAgo, get, need, one, page, post, records, seeded, seedId, table } from '../../kit.ts'
+import {
+  daysAgo,
+  get,
+  need,
+  newId,
+  now,
+  one,
+  page,
+  post,
+  records,
+  seeded,
+  seedId,
+  table,
+  type World,
+} from '../../kit.ts'
 
 // A line: days ago, read, where it comes from, what it says.
 const lines = table(`
@@ -28,6 +42,10 @@ const notices = records(() =>
     })),
   ),
 )
+/** A new notice for somebody. */
+export const tell = (world: World, userId: string, systemModuleKey: string, content: string) =>
+  void notices(world).unshift({ id: newId(), userId, created: now(), readed: false, systemModuleKey, content })
+
 get($api.messageList, (call) => page(own(call, notices(call.world)), call.input))
 get($api.messageReaded, (call) => {
   one(own(call, notices(call.world)), call.input.id).readed = true

@@ -22,6 +22,7 @@ import { newNeed, seedNeeds, stageOf, steps, type Need } from '../../seeds/needs
 import { skillsOf, workFields, workFrom, type Bid } from '../../seeds/orderedWork.ts'
 import { regionNames } from '../common/regions.ts'
 import { toPay } from '../../wallet.ts'
+import { tellBidders } from './chosen.ts'
 import { bidOnOrder, bidsOnOrder } from './orders.ts'
 
 const needs = records(seedNeeds)
@@ -110,7 +111,11 @@ const byAgreement = (call: Call, part: Part) =>
 const byCheck = (call: Call, part: Part) => needFor(call, part, ({ checks }) => withId(checks, call.input.id))
 const byNeed = (call: Call, part: Part) => needFor(call, part, ({ id }) => id === call.input.needsId)
 
-post(ProjectCenter.projectBidUpdate, (call) => steps.choose(byBid(call, isPublisher), call.input.id))
+post(ProjectCenter.projectBidUpdate, (call) => {
+  const need = byBid(call, isPublisher)
+  const { userId } = steps.choose(need, call.input.id)
+  tellBidders(call.world, need.type.description, need.bids, userId)
+})
 
 get(ProjectCenter.projectLogList, (call) => page(byParent(call, isParty).log, call.input))
 post(ProjectCenter.projectLogAdd, (call) => {

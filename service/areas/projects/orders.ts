@@ -36,6 +36,7 @@ import {
   type Work,
 } from '../../seeds/orderedWork.ts'
 import { regionNames } from '../common/regions.ts'
+import { tellBidders } from './chosen.ts'
 
 interface OrderBid extends Bid {
   state: OrderDeliveryStatus
@@ -154,6 +155,7 @@ post(ProjectCenter.selectBid, (call) => {
   if (order.state !== 2 && order.state !== 3) throw new Refusal('现在不能选标')
   order.state = 4
   for (const bid of order.bids) bid.state = bid.id === chosen ? 3 : 4
+  tellBidders(call.world, order.type.description, order.bids, order.bids.find(({ state }) => state === 3)!.userId)
 })
 
 /** The order, and the caller's bid on it, by the number of either. */

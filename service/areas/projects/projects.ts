@@ -24,6 +24,7 @@ import {
 } from '../../kit.ts'
 import { approved } from '../../seeds/providers.ts'
 import { finished, open, refused, running, seedDemands, waiting, type Demand } from '../../seeds/demands.ts'
+import { tellBidders } from './chosen.ts'
 import { profile, providerOf } from './providers.ts'
 
 const [undecided, won, lost] = [0, 1, 2] as const
@@ -164,6 +165,7 @@ post(ProjectCenter.tenderChoose, (call) => {
   const demand = demandFor(call, engId, isPublisher, open)
   if (!demand.tenders.some(({ userId }) => userId === providerId)) throw new Refusal('这个服务商没有投标')
   Object.assign(demand, { chosen: providerId, status: running })
+  tellBidders(call.world, demand.name, demand.tenders, providerId)
 })
 
 post(ProjectCenter.engineeringFinish, (call) => {
