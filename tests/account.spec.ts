@@ -1,9 +1,7 @@
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, keep, signIn, test } from './kit'
+import { answer, expect, keep, main, signIn, tap, test } from './kit'
 import type { Page } from '@playwright/test'
 
-const main = (page: Page) => page.getByRole('main')
-const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name }).click()
 const stored = (page: Page) =>
   page.evaluate(() =>
     ['Authorization', 'refreshToken', 'userInfo', 'tokenTIMuserInfo'].filter((key) => localStorage[key]),

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, leavesFor, refused, signIn, test } from './kit'
+import { answer, expect, keep, leavesFor, main, refused, signIn, tap, test } from './kit'
 
-const main = (page: Page) => page.getByRole('main')
-const tap = (page: Page, name: string) => main(page).getByRole('button', { name, exact: true }).click()
 const companies = (page: Page) => main(page).getByRole('article')
 const listPath = '/api/org/company/list'
 const library = 'pages/CompanyCenter/enterpriseLibrary'

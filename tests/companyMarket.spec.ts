@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, keep, refused, signIn, test } from './kit'
+import { answer, expect, keep, main, refused, signIn, tap, test } from './kit'
 
-const main = (page: Page) => page.getByRole('main')
-const tap = (page: Page, name: string) => main(page).getByRole('button', { name, exact: true }).click()
 const posts = (page: Page, name: string | RegExp = '') => main(page).getByRole('article').filter({ hasText: name })
 
 async function pick(page: Page, label: string, ...names: string[]) {

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, refused, signIn, test } from './kit'
+import { answer, expect, keep, main, refused, signIn, tap, test } from './kit'
 
-const main = (page: Page) => page.getByRole('main')
-const tap = (page: Page, name: string) => main(page).getByRole('button', { name, exact: true }).click()
 const row = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
 const count = (page: Page, text: string) => expect(main(page).getByText(text)).toBeVisible()
 /** Taps through a sheet. */

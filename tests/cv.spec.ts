@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, main, refused, signIn, tap, test } from './kit'
 
-const main = (page: Page) => page.getByRole('main')
-const tap = (page: Page, name: string) => main(page).getByRole('button', { name, exact: true }).click()
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 const overview = '/#/pages/TalentCenter/user/agResume'
 

@@ -4,6 +4,10 @@ import { firstAccount, smsCode } from '../service/accounts.ts'
 
 export { expect }
 
+/** The page on top. */
+export const main = (page: Page) => page.getByRole('main')
+export const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name, exact: true }).click()
+
 const client = `Basic ${Buffer.from('kestova-app:phone').toString('base64')}`
 
 /**

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, main, refused, signIn, test } from './kit'
 
-const main = (page: Page) => page.getByRole('main')
 const goods = (page: Page, name: string | RegExp) => main(page).getByRole('article').filter({ hasText: name })
 const buy = (page: Page) => page.getByRole('button', { name: '加入购物车' })
 

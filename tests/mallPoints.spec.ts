@@ -1,7 +1,6 @@
 import type { Page, Request } from '@playwright/test'
-import { answer, expect, signIn, test, turn } from './kit'
+import { answer, expect, main, signIn, test, turn } from './kit'
 
-const main = (page: Page) => page.getByRole('main')
 const button = (page: Page, name: string | RegExp, exact = true) => main(page).getByRole('button', { name, exact })
 const tick = (page: Page, name: string | RegExp) => main(page).getByRole('checkbox', { name })
 const sure = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()

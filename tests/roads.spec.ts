@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { expect, otherPhone, signIn, test, turn } from './kit'
-
-const tap = (page: Page, name: string | RegExp) =>
-  page.getByRole('main').getByRole('button', { name, exact: true }).click()
+import { expect, otherPhone, signIn, tap, test, turn } from './kit'
 
 async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)

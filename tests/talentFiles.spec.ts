@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, refused, signIn, test, turn } from './kit'
+import { answer, expect, main, refused, signIn, test, turn } from './kit'
 
 /** Has no talent file yet. */
 const newcomer = { ...firstAccount, phone: '13800138003' }
 const editor = '/#/pages/talentFiles/talentFiles'
 const detail = '/api/api-user/resume02/detail'
 
-const main = (page: Page) => page.getByRole('main')
 const tap = (page: Page, name: string, exact = true) => main(page).getByRole('button', { name, exact }).click()
 const save = (page: Page) => tap(page, '保存')
 

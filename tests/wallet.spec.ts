@@ -1,8 +1,5 @@
 import { seedId } from '../service/kit'
-import { answer, expect, fillWallet, keep, pay, signIn, test } from './kit'
-import type { Page } from '@playwright/test'
-
-const main = (page: Page) => page.getByRole('main')
+import { answer, expect, fillWallet, keep, main, pay, signIn, test } from './kit'
 
 test('a payment whose answer was lost is looked up, and nothing invites to pay again', async ({ page }) => {
   await signIn(page)

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, main, refused, signIn, tap, test } from './kit'
 
-const main = (page: Page) => page.getByRole('main')
 const posts = (page: Page, text: string | RegExp) => main(page).getByRole('article').filter({ hasText: text })
-const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name, exact: true }).click()
 
 test('one likes a post in the feed, comments on it, answers a comment and follows its author', async ({ page }) => {
   const sent: unknown[] = []
