@@ -50,9 +50,8 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   const { run: pay, busy } = once(async () => {
     if (!isSignedIn()) return openLogin()
     if (tooLow.value) {
-      // A recharge may be credited some time after it was paid: nobody is sent to pay it again.
-      await read().catch(() => {})
-      return tooLow.value && recharge()
+      // A recharge may be credited, or heard of, some time after it was paid: nobody is sent to pay it again.
+      return (await read()) && tooLow.value && recharge()
     }
     const own = order.value
     const sent = { ...own, banlance: balance.value, payWay: 9 }

@@ -72,7 +72,7 @@ export function useCashier(number: string) {
     keep(order, channel)
     const paid = await payOutside(provider, answer.data).then(
       () => true,
-      () => isPaid(orderNo).catch(() => false),
+      () => isPaid(orderNo),
     )
     if (paid) await finish()
   }
