@@ -1,8 +1,10 @@
 import { shallowRef } from 'vue'
 import { Mall, type AddressVO } from '@/api/mall'
+import { known } from '@/composables/actions/sendNew'
+import { onSignIn } from '@/composables/signIn/onSignIn'
+import { toast } from '@/platform/dialogs'
 import { rowsOf } from '@/utils/received'
 import { $http } from '@/utils/request'
-import { onSignIn } from '@/composables/signIn/onSignIn'
 
 /**
  * Where an order goes: to the default address, until another one is chosen. `choose` is for the page's `callback`, which
@@ -15,21 +17,27 @@ export function useAddress() {
 
   async function load() {
     const own = ++latest
-    const answer = await $http.get(Mall.addressList).catch(() => undefined)
-    const rows = rowsOf(answer?.data)
+    const rows = rowsOf(known(await $http.get(Mall.addressList)))
     if (own !== latest) return
     const chosen = chosenId && rows.find(({ id }) => id === chosenId)
     address.value = chosen || (rows.findLast(({ isDefault }) => isDefault) ?? rows[0])
+  }
+  const loadQuietly = () => load().catch(() => {})
+  /** The address of an order that is sent now: the default one may still be under way, or was lost. */
+  async function addressId() {
+    if (!address.value) await load()
+    if (!address.value?.id) toast('请选择收货地址')
+    return address.value?.id
   }
   function choose(chosen?: AddressVO) {
     // A list that is still under way comes too late.
     latest++
     address.value = chosen
     if (chosen) chosenId = chosen.id
-    else void load()
+    else void loadQuietly()
   }
-  void load()
-  onSignIn(() => address.value ?? load())
+  void loadQuietly()
+  onSignIn(() => address.value ?? loadQuietly())
 
-  return { address, choose }
+  return { address, addressId, choose }
 }

@@ -1,4 +1,4 @@
-import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
+import { Mall, type ScoreSkuVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
 import { toast } from '@/platform/dialogs'
 import { replace, usePage } from '@/platform/pages'
@@ -17,18 +17,19 @@ async function isExchanged(orderNo: string) {
 const resultPage = 'pages/mall/my/myIntegral/ExchangeResult/ExchangeResult'
 
 /** Orders goods for points and pays them. Where no answer came, the next try first looks whether the points are gone. */
-export function useExchange() {
+export function useExchange(findAddress: () => Promise<string | undefined>) {
   const { later } = usePage()
   const finish = (orderNo: string) => later(0, () => replace(resultPage, { orderNo }))
   let make = useNewOrder()
   let unanswered = ''
 
-  return once(async (goodsSum: number, sku?: ScoreSkuVO, address?: AddressVO) => {
+  return once(async (goodsSum: number, sku?: ScoreSkuVO) => {
     if (unanswered && (await isExchanged(unanswered))) return finish(unanswered)
     unanswered = ''
     if (!sku?.id) return toast('请选择商品规格')
-    if (!address?.id) return toast('请选择收货地址')
-    const orderNo = await make({ addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] })
+    const addressId = await findAddress()
+    if (!addressId) return
+    const orderNo = await make({ addressId, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] })
     if (!orderNo) return
     unanswered = orderNo
     const answer = await $http.post(Mall.orderPay, { orderNo, payWay: byPoints })
