@@ -118,9 +118,12 @@ export const firstScreen: Plugin = {
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle }) {
-      const [styles = ''] = html.match(/ *<link rel="stylesheet".*\n/) ?? []
+      const [link = ''] = html.match(/ *<link rel="stylesheet".*\n/) ?? []
+      // Styles that were lost on their way are asked for until they come.
+      const again = 'onerror="setTimeout(() => this.replaceWith(this.cloneNode()), 2000)"'
+      const styles = link.replace('<link', `<link ${again}`)
       return html
-        .replace(styles, '')
+        .replace(link, '')
         .replace('<!-- first-screen -->', readFileSync('src/pages/home/ui/firstScreen.html', 'utf8'))
         .replace('  </body>', () => `${bundle ? fetchArea(bundle) : ''}${styles}  </body>`)
     },
