@@ -66,6 +66,19 @@ test('a page whose code did not come opens at the second tap', async ({ page }) 
   await expect(page).toHaveURL(/CompanyCenter/)
 })
 
+test('a visitor whose login page did not come taps "我的" once more', async ({ page }) => {
+  const code = /loginRegister-[^/]+js$/
+  await page.route(code, (route) => route.abort())
+  await page.goto('/')
+  const mine = page.getByRole('button', { name: '我的', exact: true })
+  await mine.click()
+  await expect(page.getByText('网络不通，页面没有打开')).toBeVisible()
+  await expect(page).toHaveURL(/home\/home$/)
+  await page.unroute(code)
+  await mine.click()
+  await expect(page).toHaveURL(/loginRegister\?type=yes$/)
+})
+
 test('a browser that stayed open through a release is asked to begin anew', async ({ page }) => {
   await page.goto('/')
   const centre = page.getByRole('button', { name: '建筑资质' })
