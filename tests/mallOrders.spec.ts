@@ -85,6 +85,18 @@ test('of quick changes to a count the last one holds, however late the first is 
   await expect(count).toHaveText('4')
 })
 
+test('whose address was lost on the way orders to it all the same', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await button(page, '购物车').click()
+  await page.getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await answer(page, '/api/mall-api/addr/list', { lost: true, times: 1 })
+  await button(page, '去结算(1)').click()
+  await expect(page.getByText('点击添加收货地址')).toBeVisible()
+  await button(page, '提交订单').click()
+  await expect(button(page, '微信支付￥18.50')).toBeVisible()
+})
+
 test('without an answer nothing is ordered or paid twice', async ({ page }) => {
   await checkOut(page)
   await fillWallet(page)

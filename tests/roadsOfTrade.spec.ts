@@ -121,6 +121,9 @@ test('who comes back before the recharge is credited is not sent to recharge aga
   const balance = { body: { code: 200, data: { total: 0, pwd: true } } }
   await answer(page, '/api/base/manager/money/detail', { ...balance, times: 1 })
   await recharge(page)
+  await answer(page, '/api/base/manager/money/detail', { lost: true, times: 1 })
+  await tooLow.click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await tooLow.click()
   await expect(page.getByRole('dialog', { name: '订单支付' })).toContainText('余额 200.00')
   await expect(page.getByRole('button', { name: '立即支付' })).toBeVisible()

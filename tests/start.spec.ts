@@ -50,6 +50,16 @@ test('an entry tapped before the app has come opens above home', async ({ page, 
   await expect(page).toHaveURL(/feedback$/)
 })
 
+test('an app that was lost on its way is loaded again', async ({ page }) => {
+  await answer(page, /assets\/index-[^/]+js$/, { lost: true, times: 1 })
+  await answer(page, /assets\/index-[^/]+css$/, { lost: true, times: 2 })
+  await page.goto('/')
+  await expect(page.getByRole('link', { name: '找企业' })).toBeVisible()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '我的' })).toHaveCSS('display', 'flex')
+})
+
 test('home without an answer keeps its entries and loads again on request', async ({ page }) => {
   await answer(page, '/api/api-org/index/mobile', { lost: true, times: 1 })
   await page.goto('/')
