@@ -123,11 +123,11 @@ export const ArchitectureSchool = {
   // Notices and posts are the recruitment's own.
   getRecruitInfo: TalentCenter.getRecruitInfo,
   getRecruitDetile: TalentCenter.getRecruitDetile,
-  getRecruitPhone: TalentCenter.getRecruitPhone,
   postList: TalentCenter.postList,
-  collectManager: TalentCenter.collectManager,
 
   // Offered by the service, and not in use
+  getRecruitPhone: TalentCenter.getRecruitPhone,
+  collectManager: TalentCenter.collectManager,
   partFollow: path(`${part}/follow`),
   internshipFollow: path(`${internship}/follow`),
   teachList: path('/api/archschool/api/teach/list'),

@@ -1,8 +1,7 @@
 import type { ArticleVO } from './content.ts'
 import type { CourseVO } from './exam.ts'
 import { path } from './path.ts'
-import type { DictTreeVO, RegionVO } from './types.ts'
-import type { Resume02VO } from './userCenter.ts'
+import type { RegionVO } from './types.ts'
 
 /** A project demand that still takes tenders. */
 export interface OpenDemand {
@@ -57,15 +56,17 @@ export interface VersionRecord {
 }
 
 export const Common = {
-  testApi: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
-  homeApi: path<unknown>('/api/kopt-base/homeconfigdictapi/typeConfig'),
-  ipApi: path<unknown>('/static/customercare/yourip.asp'),
-  appIndexApi: path<unknown>('/api/app-api/app/index'),
   indexMoble: path<HomeIndexVO>('/api/api-org/index/mobile'),
   indexBanner: path<BannerVO[]>('/api/qv-api/common/banner'),
   areaCodesCitys: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesCitys'),
   appKeyword: path<KeywordCount[]>('/api/app-api/app/keyword'),
-  resume02Detail: path<Resume02VO>('/api/api-user/resume02/detail'),
-  myMessages: path<unknown>('/api/kopt-base/message/my_messages'),
   version: path<VersionRecord>('/api/pemrix-open/version/last'),
+
+  // Offered by the service, and not in use
+  testApi: path('/api/base-api/dict-biz/dictionary-tree'),
+  homeApi: path('/api/kopt-base/homeconfigdictapi/typeConfig'),
+  ipApi: path('/static/customercare/yourip.asp'),
+  appIndexApi: path('/api/app-api/app/index'),
+  resume02Detail: path('/api/api-user/resume02/detail'),
+  myMessages: path('/api/kopt-base/message/my_messages'),
 }

@@ -1,8 +1,8 @@
 import type { MakeOverVO, WantBuyVO } from './companyMarket.ts'
 import { Consulting } from './consulting.ts'
 import { path } from './path.ts'
-import type { EngineeringVO, ProviderVO } from './projectCenter.ts'
-import type { DictTreeVO, PageVO, RegionVO, SmsTicket } from './types.ts'
+import type { ProviderVO } from './projectCenter.ts'
+import type { PageVO, RegionVO, SmsTicket } from './types.ts'
 
 /** How far a company's claim has come: never claimed, under review, rejected, approved. */
 export type CompanyAuditStatus = -1 | 0 | 1 | 2
@@ -256,9 +256,6 @@ export interface WebsiteTemplate {
 
 export const CompanyCenter = {
   // Dictionaries and regions
-  dictionaryTree: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
-  dictionaryTreess: path<DictTreeVO[]>('/api/base-api/dict/dictionary-tree'),
-  areaCodesCitys: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesCitys'),
   allProvinceAndCity: path<RegionVO[]>('/api/projectapi/base/paramsregion/allProvinceAndCity'),
 
   // The library
@@ -267,7 +264,6 @@ export const CompanyCenter = {
   companyProjectList: path<PageVO<CompanyProjectVO>>('/api/org/company/project/list'),
   /** Turns the favourite mark on or off; `companyId` goes in the query of a POST without a body. */
   collectSubmit: path<null>('/api/org/company/collect/submit'),
-  engineeringList: path<PageVO<EngineeringVO>>('/api/api-edu/engineering/list'),
   companyDemandSubmit: path<null>('/api/org-api/company/company_demand/submit'),
   guestbookSubmit: path<null>('/api/api-org/online/message'),
 
@@ -316,12 +312,16 @@ export const CompanyCenter = {
   classificationPartList: path<LicenceClasses>('/api/org/license/classification/index-all'),
   /** "/" and the class's id follow. */
   classificationDetails: path<{ content: string }>('/api/org/license/standard-classification'),
-  consulting_list: Consulting.messages,
-  consulting_save: Consulting.send,
   template_list: path<PageVO<WebsiteTemplate>>('/api/org/company/website/template_list'),
   businessChanceAdd: path<null>('/api/desk/business_chance/add'),
 
   // Offered by the service, and not in use
+  dictionaryTree: path('/api/base-api/dict-biz/dictionary-tree'),
+  dictionaryTreess: path('/api/base-api/dict/dictionary-tree'),
+  areaCodesCitys: path('/api/projectapi/base/paramsregion/areaCodesCitys'),
+  engineeringList: path('/api/api-edu/engineering/list'),
+  consulting_list: Consulting.messages,
+  consulting_save: Consulting.send,
   companyTalentCount: path('/api/org/company/talent/count'),
   companyDemandList: path('/api/org/company/demand/list'),
   recruitPostList: path('/api/recruit-api/post/list'),

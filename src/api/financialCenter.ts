@@ -42,9 +42,9 @@ export const FinancialCenter = {
   getClassification: Content.categories,
   getContentList: Content.articles,
   getContentDetail: Content.article,
-  getLibraryList: Content.documents,
 
   // Offered by the service, and not in use
+  getLibraryList: Content.documents,
   getFormat: Content.documentTypes,
   getLibraryDetail: Content.document,
 }

@@ -71,7 +71,6 @@ export const $api = {
   codeValidate: path<null>('/api/base-api/sms/code-validate'),
   sendNPhone: path<SmsTicket>('/api/kopt-user/endpoint/send-NPhone'),
   sendBindPhone: path<null>('/api/kopt-user/endpoint/send-BindPhone'),
-  uploadPic: path<UploadedFile>('/api/base-api/oss/put-file'),
   sendSms: path<SmsTicket | number>('/api/kopt-user/endpoint/send-forget'),
   resetPassword: path<null>('/api/kopt-user/endpoint/pwd_modify'),
   putFile: path<UploadedFile>('/api/base-api/oss/put-file'),
@@ -95,8 +94,11 @@ export const $api = {
   moneyAdd: path<{ payData: string }>('/api/base/manager/add/money'),
   iosCreateOrder: path<string>('/api/api-base/apple/under'),
   iosQueryOrder: path<null>('/api/api-base/apple/recharge'),
-  iosQueryFail: path<unknown>('/api/api-base/apple/fail'),
-  messageType: path<unknown>('/api/kopt-base/message/message_type'),
   messageList: path<PageVO<MessageVO>>('/api/kopt-base/message/my_messages'),
   messageReaded: path<null>('/api/kopt-base/message/to_read'),
+
+  // Offered by the service, and not in use
+  uploadPic: path('/api/base-api/oss/put-file'),
+  iosQueryFail: path('/api/api-base/apple/fail'),
+  messageType: path('/api/kopt-base/message/message_type'),
 }

@@ -4,10 +4,10 @@ import { path } from './path.ts'
 export const InformationCentre = {
   getList: Content.articles,
   lazyList: Content.categories,
-  getDetail: Content.article,
-  addCollect: Content.collect,
 
   // Offered by the service, and not in use
+  getDetail: Content.article,
+  addCollect: Content.collect,
   commentList: path('/api/cms/comment/manager/page/2level'),
   addComment: Content.addComment,
 }

@@ -80,8 +80,6 @@ export const LegalCenter = {
   lawyer_list: path<PageVO<LawyerVO>>('/api/legal/lawyer/list'),
   lawyer_details: path<LawyerVO>('/api/legal/lawyer/detail'),
   manager_list: Content.articles,
-  manager_info: Content.article,
-  comment_list: Content.comments,
 
   type_list: path<ConsultClassifyVO[]>('/api/legal/consult/classify/list'),
   consult_list: path<PageVO<LegalConsultVO>>('/api/legal/consult/list'),
@@ -90,10 +88,7 @@ export const LegalCenter = {
   consult_detail: path<LegalConsultVO>('/api/legal/consult/detail'),
   comment_add: path<null>('/api/legal/consult/comment/save'),
 
-  room_save: Consulting.newRoom,
   room_list: Consulting.rooms,
-  consulting_list: Consulting.messages,
-  consulting_save: Consulting.send,
 
   getClassification: Content.categories,
   collect: Content.collect,
@@ -110,6 +105,11 @@ export const LegalCenter = {
   mine_consult: path<PageVO<LegalConsultVO>>('/api/legal/mine/consult'),
 
   // Offered by the service, and not in use
+  manager_info: Content.article,
+  comment_list: Content.comments,
+  room_save: Consulting.newRoom,
+  consulting_list: Consulting.messages,
+  consulting_save: Consulting.send,
   getFormat: Content.documentTypes,
   getLibraryDetail: Content.document,
 }

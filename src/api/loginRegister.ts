@@ -8,8 +8,10 @@ export const LoginRegister = {
   sendRegister: path<SmsTicket | number>('/api/kopt-user/endpoint/send-register'),
   register: path<null>('/api/kopt-user/endpoint/register'),
   payPwdSave: path<null>('/api/base/paypwdmanager/save'),
-  indexMoble: path<unknown>('api/api-org/index/mobile'),
   resetPassword: path<null>('/api/kopt-user/endpoint/pwd_modify'),
   sendSms: path<SmsTicket | number>('/api/kopt-user/endpoint/send-forget'),
   cancellation: path<null>('/api/user-api/auth/oauth/cancellation'),
+
+  // Offered by the service, and not in use
+  indexMoble: path('api/api-org/index/mobile'),
 }

@@ -1,7 +1,7 @@
 import { path } from './path.ts'
 import type { NeedsAgreementVO, NeedsBidVO, NeedsCheckVO, NeedsLogVO, NeedsScoreVO, NeedsVO } from './projectNeeds.ts'
 import type { GoodAtVO, OrderDeliveryVO, ProjectOrderVO } from './projectOrders.ts'
-import type { PageVO, RegionVO, Stage, UploadedFile } from './types.ts'
+import type { PageVO, Stage, UploadedFile } from './types.ts'
 
 /** A demand's way from the staff's review to its end; there is no 2. */
 export const EngineeringStatus = {
@@ -159,10 +159,9 @@ export const ProjectCenter = {
 
   // Orders
   getAttr: path<GoodAtVO[]>('/api/projectapi/project/sysconfig/goodAts'),
-  getProvince: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesProvinces'),
-  getCity: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesCitys'),
   orderDetails: path<ProjectOrderVO>('/api/projectapi/project/order/queryMyOrderByOrderNo'),
   createOrder1: path<null>('/api/api-project-new/publish/needs'),
+  myPublishList1: path<PageVO<NeedsVO>>('/api/api-project-new/publish/needs/mine'),
   updateOrder: path<null>('/api/projectapi/project/order/orderStateTo1Again'),
   systemConfig: path<{ value: number | string }>('/api/projectapi/project/order/systemConfig'),
   demandContentDetails: path<PageVO<ProjectOrderVO>>('/api/projectapi/project/order/queryUserOrderByTypeOrOrderBy'),
@@ -192,6 +191,8 @@ export const ProjectCenter = {
   projectBond: path<{ orderNo: string }>('/api/api-project-new/bond'),
 
   // Offered by the service, and not in use
+  getProvince: path('/api/projectapi/base/paramsregion/areaCodesProvinces'),
+  getCity: path('/api/projectapi/base/paramsregion/areaCodesCitys'),
   getList: path('/api/projectapi/project/order/queryUserOrderByTypeOrOrderBy'),
   infoGetType: path('/api/base-api/dict-biz/dictionary-tree'),
   myTenderList: path('/api/projectapi/project/orderdelivery/queryMyOrderDeliveryByStateOrOrderBy'),
@@ -208,6 +209,5 @@ export const ProjectCenter = {
   serviceBid: path('/api/api-base/role/service/bid'),
   myBidList: path('/api/api-base/role/service/bid'),
   myPublishList: path('/api/api-project-new/publish/needs'),
-  myPublishList1: path<PageVO<NeedsVO>>('/api/api-project-new/publish/needs/mine'),
   roleList: path('/api/api-base/role'),
 }

@@ -1,7 +1,7 @@
 import type { CompanyVO } from './companyCenter.ts'
 import type { BannerVO } from './common.ts'
 import { path } from './path.ts'
-import type { BusinessChanceVO, DictTreeVO, PageVO, RegionVO, Stage } from './types.ts'
+import type { BusinessChanceVO, PageVO, Stage } from './types.ts'
 import type { ResumeRowVO, TalentArchiveVO } from './userCenter.ts'
 import { WorkplaceShow, type CareerShowContentVO } from './workplaceShow.ts'
 
@@ -351,23 +351,15 @@ export const TalentCenter = {
 
   // People
   getList: path<PageVO<PoolPersonVO>>('/api/kopt-user/endpoint/talent-list'),
-  resume02List: path<PageVO<ResumeRowVO>>('/api/api-user/resume02/list'),
   getTalentDetail: path<TalentArchiveVO>('/api/recruit-api/cv/read'),
   myResume: path<TalentArchiveVO>('/api/recruit-api/cv/read'),
   lookAt: path<unknown>('/api/recruit-api/user/get-phone'),
-
-  // Dictionaries and regions
-  getPublicInfo: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
-  getType: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
-  areaCodesCitys: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesCitys'),
-  areaCodesProvince: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesProvinces'),
 
   /** A POST collects or drops, a GET lists. */
   collectManager: path<PageVO<CollectionVO>>('/api/api-user/collect/manager'),
   businessChance: path<null>('/api/desk/business_chance/add'),
 
   // The workplace show
-  followSave: WorkplaceShow.followSave,
   contentList: WorkplaceShow.myContentList,
   /** What someone has commented on. */
   contentCommentList: path<PageVO<CareerShowContentVO>>('/api/career/show/content/list/mine/comment'),
@@ -375,6 +367,12 @@ export const TalentCenter = {
   workShowFans: WorkplaceShow.myListFans,
 
   // Offered by the service, and not in use
+  resume02List: path('/api/api-user/resume02/list'),
+  getPublicInfo: path('/api/base-api/dict-biz/dictionary-tree'),
+  getType: path('/api/base-api/dict-biz/dictionary-tree'),
+  areaCodesCitys: path('/api/projectapi/base/paramsregion/areaCodesCitys'),
+  areaCodesProvince: path('/api/projectapi/base/paramsregion/areaCodesProvinces'),
+  followSave: WorkplaceShow.followSave,
   viewResume: path('/api/recruit-api/cv/read'),
   minePost: path('/api/recruit-api/mine/post'),
   refreshReleasePostStatus: path('/api/recruit-api/post/flash'),

@@ -4,7 +4,6 @@ import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
 export const TechnologyCenter = {
-  typeList: Content.documentTypes,
   lazyList: Content.categories,
   technologyPage: Content.documents,
   technologyInfo: Content.document,
@@ -14,4 +13,7 @@ export const TechnologyCenter = {
   pay: path<null>('/api/base/manager/pay'),
   myBuy: path<PageVO<LibraryDocVO>>('/api/cms/library/my'),
   addDown: path<null>('/api/cms/library/add'),
+
+  // Offered by the service, and not in use
+  typeList: Content.documentTypes,
 }

@@ -119,15 +119,13 @@ export interface ShowUserVO {
   followed?: boolean
 }
 
-const fans = path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/fans')
-const follows = path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/follow')
 const posts = path<PageVO<CareerShowContentVO>>('/api/career/show/content/list')
-const postsOfOne = path<PageVO<CareerShowContentVO>>('/api/career/show/content/list/mine')
 const circles = '/api/api-career/show/circle'
 
 export const WorkplaceShow = {
   contentListNew: posts,
   contentListFollow: path<PageVO<CareerShowContentVO>>('/api/career/show/content/list/follow'),
+  myContentList: path<PageVO<CareerShowContentVO>>('/api/career/show/content/list/mine'),
   contentDetail: path<CareerShowContentVO>('/api/career/show/content/detail'),
   contentSave: path<null>('/api/career/show/content/save'),
   contentUpdate: path<null>('/api/career/show/content/update'),
@@ -139,7 +137,8 @@ export const WorkplaceShow = {
   followSave: path<null>('/api/career/show/follow/save'),
   /** Whom the caller might like to follow. */
   recommendInfo: path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/no/follow'),
-  myListFans: fans,
+  myListFans: path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/fans'),
+  myFollowInfo: path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/follow'),
 
   /** A GET lists all circles; a POST under the name below founds one. */
   getCircleInfo: path<PageVO<CircleVO>>(circles),
@@ -169,11 +168,9 @@ export const WorkplaceShow = {
   // Offered by the service, and not in use
   replyListMine: path('/api/career/show/comment/list/reply/mine'),
   replyMineListDel: path('/api/career/show/comment/del'),
-  myContentList: postsOfOne,
   contentRemove: path('/api/career/show/content/remove'),
   getArticleInfo: posts,
   recommendListNew: path('/api/career/show/activityUserLog/list/new'),
-  myFollowInfo: follows,
   signinSave: path('/api/career/show/signin/save'),
   delCommentCircle: path(`${circles}/comment/remove`),
 }
