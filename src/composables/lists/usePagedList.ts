@@ -94,12 +94,12 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   async function renew(): Promise<boolean> {
     const shown = pages.value
     const answers = await Promise.all(shown.map((_, i) => call({ current: i + 1, size }).catch(() => undefined)))
-    if (!answers.every(isOK)) return false
+    if (!answers.length || !answers.every(isOK)) return false
     if (pages.value !== shown) return renew()
     pages.value = answers.map((answer) => rowsOf(answer?.data))
     return true
   }
-  /** After a payment: a row whose state nobody knows does not stay, or it would invite to pay again. */
+  /** After a step that is taken once, like a payment: a row whose state nobody knows does not stay to invite to it. */
   const renewPaid = async () => (await renew()) || reload()
   if (settings.onShow) onShow(refresh)
   else {
