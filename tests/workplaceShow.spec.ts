@@ -120,7 +120,7 @@ test('a post takes nine pictures or a video; what was not sent is kept, and goes
   await answer(page, /put-file/, { late: 1000, times: 1 })
   await choose(page, '插入图片', ...'123456789'.split('').map((n) => `${n}.png`), 'more.png')
   await tap(page, /^发布$/)
-  await expect(page.getByText('图片或视频还没有传完')).toBeVisible()
+  await expect(page.getByText('还有文件没有传完')).toBeVisible()
   await tap(page, '插入视频')
   await expect(page.getByText('已存在图片，如若上传视频，请删除图片！')).toBeVisible()
   await expect(main(page).getByRole('button', { name: '删除图片' })).toHaveCount(9)

@@ -12,10 +12,11 @@ export const filled = <Field extends string>(messages: { [name in Field]: string
     message,
   }))
 
-/** Pictures that are still on their way would not go with the form. */
+/** Files that are still on their way would not go with the form. Those that were lost are sent again. */
 export function isSending(layer: HTMLElement | null) {
   const unsent = layer?.querySelector('.unsent')
   if (!unsent) return false
+  for (const lost of layer!.querySelectorAll<HTMLElement>('.unsent .again')) lost.click()
   toast('还有文件没有传完', { ms: 2000 })
   unsent.scrollIntoView({ block: 'center' })
   return true
