@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, fillWallet, signIn, test, typePayPassword } from './kit'
+import { firstAccount } from '../service/accounts'
+import { answer, expect, fillWallet, otherPhone, signIn, test, typePayPassword } from './kit'
 
 const button = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
 /** An order in the list. */
@@ -193,4 +194,24 @@ test('goods are asked back for, sent, and paid back; a parcel that the merchant 
       await expect(orderOf(page, goods)).toContainText(end, { timeout: 1500 })
     }).toPass()
   }
+})
+
+test('an order that went on from another phone is up to date on its page, and in the list on the way back', async ({
+  page,
+  browser,
+}) => {
+  const list = '/#/pages/mall/my/order/MyOrderList/MyOrderList?type=3'
+  await signIn(page)
+  await page.goto(list)
+  await expect(orderOf(page, '工具箱')).toBeVisible()
+  const other = await otherPhone(browser, firstAccount.phone)
+  await other.goto(list)
+  await orderOf(other, '工具箱').getByRole('button', { name: '确认收货' }).click()
+  await sayYes(other)
+  await expect(orderOf(other, '工具箱')).toHaveCount(0)
+
+  await orderOf(page, '工具箱').getByText('工具箱').click()
+  await expect(button(page, '去评价')).toBeVisible()
+  await page.goBack()
+  await expect(orderOf(page, '工具箱')).toHaveCount(0)
 })
