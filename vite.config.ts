@@ -52,5 +52,5 @@ export default defineConfig({
       checks: { bundlerTimings: false },
     },
   },
-  test: { environment: 'happy-dom', include: ['{src,service,scripts}/**/*.test.ts'] },
+  test: { environment: 'happy-dom', include: ['{src,service,scripts}/**/*.test.ts'], silent: 'passed-only' },
 })

@@ -3,7 +3,7 @@ import { readdir } from 'node:fs/promises'
 import { app } from './kit.ts'
 
 for (const file of await readdir(new URL('areas', import.meta.url), { recursive: true }))
-  if (file.endsWith('.ts') && !file.endsWith('.test.ts')) await import(`./areas/${file}`)
+  if (file.endsWith('.ts') && !file.endsWith('.test.ts')) await import(/* @vite-ignore */ `./areas/${file}`)
 
 export { app }
 export { signInHint } from './accounts.ts'
