@@ -39,18 +39,23 @@ const isGone = (before?: Person, now?: Person) => !!before && before !== now && 
 export class Page {
   private static count = 0
   readonly id = Page.count++
-  readonly visible = ref(false)
-  readonly scrollTop = ref(0)
-  readonly backHooks = new Set<BackHook>()
-  /** What the page's component exposes: `callback`, `refresh`. */
-  exposed: unknown
   readonly path: string
   query: Query
   readonly component: Component
+  /** Its place in the browser's history. */
   depth: number
+  readonly visible = ref(false)
+  readonly scrollTop = ref(0)
+  /** The scrolling element, once it is drawn. */
+  layer: HTMLElement | null = null
+  /** What the component exposes: `callback`, `refresh`. */
+  exposed: unknown
+  readonly backHooks = new Set<BackHook>()
   /** Who saw the page last. */
   person?: Person
   readonly restarts = ref(0)
+  /** While `later` waits: the page is done with. */
+  changing = false
 
   constructor(path: string, query: Query, component: Component, depth: number) {
     this.path = path
@@ -62,12 +67,6 @@ export class Page {
   get address() {
     return addressOf(this.path, this.query)
   }
-
-  /** The scrolling element of the page, once it is drawn. */
-  layer: HTMLElement | null = null
-
-  /** While `later` waits: the page is done with. */
-  changing = false
 
   /** A page change after a pause: only while this page is still the one on top. Resolves when it is done with. */
   later = async (ms: number, change: () => unknown) => {
@@ -197,7 +196,7 @@ async function make(to: string, sent: SentQuery | undefined, depth: number, seen
   return page
 }
 
-const LONGEST_STACK = 30
+const longestStack = 30
 let beingOpened = ''
 
 /** Opens a page above the current one. False when the table does not hold it, or it is a tab page. */
@@ -212,7 +211,7 @@ export async function open(to: string, query?: SentQuery): Promise<boolean> {
       if (!page) return false
       const pages = [...stack.value, page]
       // The browser's back button opens a page that was let go here again, by its address.
-      if (pages.length > LONGEST_STACK) pages.splice(1, 1)
+      if (pages.length > longestStack) pages.splice(1, 1)
       show(pages)
       remember(page, 'pushState')
       return true
