@@ -71,8 +71,9 @@ get(Mall.orderComment, (call) => {
 })
 
 post(Mall.orderCommentCreate, (call) => {
-  const { avatar, name: userName } = signedIn(call)
+  const { avatar, name = '' } = signedIn(call)
   const order = find(call)
+  const userName = `${name.slice(0, 1)}**`
   const { commentStart, commentText, image } = need(call.input, { commentStart: '评分' })
   if (!mayReview(order)) throw new Refusal('现在不能评价这件商品')
   const comment = { avatar, userName, commentStart, commentText, image, field: order.sku, createTime: now() }

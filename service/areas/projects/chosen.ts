@@ -3,8 +3,6 @@ import { tell } from '../account/notices.ts'
 
 /** Everybody who bid hears how the choice went. */
 export function tellBidders(world: World, work: string, bids: { userId: string }[], winner: string) {
-  for (const { userId } of bids) {
-    const outcome = userId === winner ? '恭喜您中标' : '很遗憾，您未中标'
-    tell(world, userId, '项目交易', `您投标的"${work}"已选标，${outcome}`)
-  }
+  for (const { userId } of bids)
+    tell(world, userId, '项目交易', `${userId === winner ? '恭喜您中标' : '很遗憾，您未中标'}："${work}"`)
 }
