@@ -20,8 +20,12 @@ interface OpenDialog extends DialogText {
   answer: (given: Answer) => void
 }
 
-export type ToastIcon = 'success' | 'fail'
-export const shownToast = shallowRef<{ text: string; icon?: ToastIcon }>()
+interface ToastLook {
+  icon?: 'success' | 'fail'
+  /** What it speaks of stays in sight. */
+  about?: Element | null
+}
+export const shownToast = shallowRef<ToastLook & { text: string }>()
 export const shownDialog = shallowRef<OpenDialog>()
 export const shownLoading = ref('')
 
@@ -29,9 +33,9 @@ export const shownLoading = ref('')
 const readingTime = (text: string) => 1000 + 120 * text.length
 
 let toastEnd: ReturnType<typeof setTimeout>
-export function toast(text: string, { ms = readingTime(text), icon }: { ms?: number; icon?: ToastIcon } = {}) {
+export function toast(text: string, { ms = readingTime(text), ...look }: ToastLook & { ms?: number } = {}) {
   clearTimeout(toastEnd)
-  shownToast.value = { text, icon }
+  shownToast.value = { text, ...look }
   toastEnd = setTimeout(() => (shownToast.value = undefined), ms)
 }
 

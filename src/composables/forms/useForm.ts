@@ -17,8 +17,8 @@ export function isSending(layer: HTMLElement | null) {
   const unsent = layer?.querySelector('.unsent')
   if (!unsent) return false
   for (const lost of layer!.querySelectorAll<HTMLElement>('.unsent .again')) lost.click()
-  toast('还有文件没有传完', { ms: 2000 })
   unsent.scrollIntoView({ block: 'center' })
+  toast('还有文件没有传完', { ms: 2000, about: unsent })
   return true
 }
 
@@ -38,8 +38,12 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
     const fault = (Array.isArray(rules) ? rules : rules(form)).find((rule) => !validateFunction(form, [rule]).isOK)
     bad.value = fault?.name
     if (!fault) return true
-    toast(validateFunction(form, [fault]).message, { ms: 2000 })
-    void nextTick(() => page.layer?.querySelector('.bad')?.scrollIntoView({ block: 'center' }))
+    const { message } = validateFunction(form, [fault])
+    void nextTick(() => {
+      const row = page.layer?.querySelector('.bad')
+      row?.scrollIntoView({ block: 'center' })
+      toast(message, { ms: 2000, about: row })
+    })
     return false
   }
   // At once: what changed before the check in the same moment says nothing about its fault.
