@@ -1,4 +1,4 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, type Ref } from 'vue'
 import { $api } from '@/api/global'
 import type { Path } from '@/api/path'
 import type { UploadedFile } from '@/api/types'
@@ -32,6 +32,9 @@ interface Sending {
 export function useUploads<Kept extends string | UploadedFile>(files: Ref<Kept[]>, settings: UploadSettings) {
   const what = settings.video ? '视频' : '图片'
   const sending = ref<Sending[]>([])
+  /** By their links: what was chosen here is shown as it lies on the phone, and need not come back over the line. */
+  const chosen = new Map<string, string>()
+  onScopeDispose(() => [...chosen.values()].forEach(URL.revokeObjectURL))
   const room = computed(() => (settings.max ?? 1) - files.value.length - sending.value.length)
 
   async function send(item: Sending) {
@@ -50,7 +53,7 @@ export function useUploads<Kept extends string | UploadedFile>(files: Ref<Kept[]
   function handOn() {
     const waiting = sending.value.findIndex(({ sent }) => !sent)
     const done = sending.value.splice(0, waiting < 0 ? Infinity : waiting)
-    for (const { shown } of done) URL.revokeObjectURL(shown)
+    for (const { sent, shown } of done) chosen.set(sent!.link, shown)
     const kept = done.map(({ sent }) => (settings.whole ? sent : sent!.link) as Kept)
     if (done.length) files.value = [...files.value, ...kept].slice(-(settings.max ?? 1))
   }
@@ -71,5 +74,6 @@ export function useUploads<Kept extends string | UploadedFile>(files: Ref<Kept[]
       void send(sending.value.at(-1)!)
     }
   }
-  return { what, sending, room, send, drop, add }
+  const urlOf = (link: string) => chosen.get(link) ?? link
+  return { what, sending, room, send, drop, add, urlOf }
 }

@@ -34,9 +34,11 @@ export function usePracticeEnd({ deliver, readCard, report }: Attempt, { isLast,
     return enough ? toReport() : openCard()
   })
 
+  const pause = () => new Promise((passed) => setTimeout(passed, 2000))
+  const arrive = (): Promise<unknown> => deliver().catch(() => pause().then(arrive))
   const { run: leave } = once(async () => {
-    // The report counts what has arrived; a weak signal holds nobody back.
-    await Promise.race([deliver().catch(() => {}), new Promise((passed) => setTimeout(passed, 2000))])
+    // The report counts what has arrived; a weak signal holds nobody back, and the rest follows once it can.
+    await Promise.race([arrive(), pause()])
     await page.later(0, async () => (await toReport()) || back())
   })
   onBack((by) => {
