@@ -14,4 +14,5 @@ test('a second tap while the action runs does nothing; an answer that never came
   expect([busy.value, shownToast.value?.text]).toEqual([false, '网络错误，请重试'])
   void run()
   expect(action).toHaveBeenCalledTimes(2)
+  expect(shownToast.value, 'the next try is not told to have failed').toBeUndefined()
 })

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { shownToast } from '@/platform/dialogs'
 import { tellLost } from '@/utils/request'
 
 /**
@@ -10,6 +11,8 @@ export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<
   async function run(...sent: Sent) {
     if (busy.value) return
     busy.value = true
+    // What became of an earlier try would seem to speak of this one.
+    shownToast.value = undefined
     try {
       await action(...sent)
     } catch (error) {
