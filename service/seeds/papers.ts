@@ -102,7 +102,7 @@ const pastPapers = subCategories.flatMap(({ id, title, training }) =>
 
 /** All that the four papers of 一级建造师 ask. */
 const wholeTraining = subCategories.filter(({ training }) => training === '一级建造师')
-export const longPaper = paperOf(
+const longPaper = paperOf(
   seedId('paper of five hundred questions'),
   '一级建造师 四科综合500题',
   wholeTraining[0]!.id,

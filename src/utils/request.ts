@@ -30,7 +30,7 @@ interface UploadOptions extends CallOptions {
 type Data = object | undefined
 
 /** The client's own refusals carry the status 0, as calls without any answer do. */
-export class RequestError extends Error {
+class RequestError extends Error {
   readonly statusCode = 0
   get errMsg() {
     return this.message
@@ -68,7 +68,7 @@ const forTheCaller = [41001, 40031, 40032, 40033]
 const silent = [1001, 1100]
 
 /** Turns the service's answer into the caller's result, and tells the person what went wrong. */
-export function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T> | undefined {
+function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T> | undefined {
   const body = fromJson<Partial<ApiResult>>(text)
   const code = Number(body?.code)
   const result = body as ApiResult<T>

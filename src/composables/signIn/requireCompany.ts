@@ -7,7 +7,7 @@ import { once } from '@/composables/actions/once'
 import { requireLogin } from './requireLogin'
 
 /** To be said only after the service knew of no verified company. */
-export async function offerVerification() {
+async function offerVerification() {
   const text = '您还没有认证的企业，是否立即去认证'
   if (await confirm({ title: '提示', text, confirmText: '立即认证' })) await open('pages/CompanyCenter/index')
 }

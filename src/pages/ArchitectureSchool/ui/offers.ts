@@ -28,7 +28,7 @@ interface Kind<T> {
 }
 
 /** Who gave no sex has none. */
-export const sexName = (gender?: number) => [undefined, '男性', '女性'][(gender ?? -1) + 1]
+const sexName = (gender?: number) => [undefined, '男性', '女性'][(gender ?? -1) + 1]
 export const years = ['大一', '大二', '大三', '大四', '大五', '研一', '研二', '在读博士']
 export const gradeName = (grade?: number) => years[grade ?? -1]
 export const dayOf = (time?: string) => time?.slice(0, -9)
