@@ -39,8 +39,12 @@ test('the filter bar reports every menu whenever a panel closes', async ({ page 
 
 test('entries that did not come are asked for again from their open menu, and fill it', async ({ page }) => {
   await answer(page, '/api/projectapi/base/paramsregion/areaCodesCitys', { lost: true })
+  let lost = 0
+  page.on('requestfailed', () => lost++)
   await page.goto('/#/examples?name=filter')
+  await expect.poll(() => lost).toBe(1)
   await page.getByRole('button', { name: '注册地区' }).click()
+  await expect.poll(() => lost).toBe(2)
   await expect(page.getByText('选项还没有加载出来')).toBeVisible()
   await page.unrouteAll({ behavior: 'wait' })
   await page.getByRole('button', { name: '重新加载' }).click()
