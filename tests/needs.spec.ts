@@ -193,6 +193,8 @@ test('a refused agreement is written anew from where it stood, and its phases st
   await expect(main.getByRole('button', { name: '交付图纸' }), 'typed is kept').toBeVisible()
   await main.getByRole('button', { name: /^确\s+认$/ }).click()
   await expect(main.getByRole('button', { name: '发消息' })).toBeVisible()
+  await main.getByRole('button', { name: '《补充需求协议》' }).nth(1).click()
+  await expect(main.getByText('已拒绝'), 'it is written anew once').toBeVisible()
 
   await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
   await expect(main.getByRole('button', { name: '交付图纸' })).toBeVisible()

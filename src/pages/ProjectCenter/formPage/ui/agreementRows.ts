@@ -1,10 +1,16 @@
 import type { NeedsAgreementVO, NeedsLogVO, NeedsVO } from '@/api/projectNeeds'
+import type { Stage } from '@/api/types'
 import type { FormRow } from '@/components/forms/formRow'
 
 export const payWays = [
   { value: 1, label: '一次性支付' },
   { value: 2, label: '分批支付' },
 ]
+/** What the provider answered. */
+export const agreementStages: { [status: number]: Stage } = {
+  2: { name: '已签署', mark: 'good' },
+  3: { name: '已拒绝', mark: 'bad' },
+}
 const [firstDay, lastDay] = ['2015-09-01', '2030-09-01']
 
 /** What an agreement says beside its phases; it does not end before it starts. */
