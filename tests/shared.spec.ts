@@ -67,6 +67,18 @@ test('a form marks its first fault until the field changes, and keeps a picture 
   await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
 })
 
+test('above a keyboard, too, a toast leaves the row that it speaks of in sight', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 380 })
+  await page.goto('/#/examples?name=forms')
+  await page.getByLabel('姓名').fill('罗建国')
+  await page.getByLabel('手机号').fill('13911112222')
+  await page.getByRole('button', { name: '保存' }).click()
+  const toast = page.getByText('请选择工种！')
+  await expect(toast).toBeVisible()
+  const [over, row] = [await toast.boundingBox(), await page.getByRole('group', { name: '工种' }).boundingBox()]
+  expect(over!.y + over!.height).toBeLessThan(row!.y)
+})
+
 test('pictures stay in the order of choosing, whichever is sent first, and a tap shows them all', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   await answer(page, '/api/base-api/oss/put-file', { late: 1500, times: 1 })
