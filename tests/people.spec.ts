@@ -1,7 +1,7 @@
 import { firstAccount } from '../service/accounts'
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, refused, signIn, test } from './kit'
+import { answer, expect, keep, main, refused, signIn, test } from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
@@ -101,6 +101,21 @@ test('another person who signs in at a second window finds nothing of the first 
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
   await page.goto('/#/pages/my/userInfo/index')
   await expect(nickname).toHaveValue('周德明')
+})
+
+test('who signs in or out at a second window does so in the first, which goes on', async ({ page }) => {
+  await page.goto('/#/pages/mall/index')
+  await page.getByRole('button', { name: '我的' }).click()
+  await expect(page).toHaveURL(/loginRegister$/)
+  const second = await page.context().newPage()
+  await second.goto('/#/pages/loginRegister/loginRegister')
+  await enter(second, firstAccount.phone)
+  await expect(page).toHaveURL(/mall\/index$/)
+  await page.getByRole('button', { name: '我的' }).click()
+  await expect(main(page)).toContainText('罗建国')
+  await second.goto('/#/pages/my/userPage')
+  await second.getByRole('button', { name: '退出登录' }).click()
+  await expect(main(page)).toContainText('登录/注册')
 })
 
 test('what a visitor typed is still there after the sign-in', async ({ page }) => {

@@ -18,15 +18,17 @@ let before: { userId?: string; company: AuditCompany } | undefined
 
 const idOf = ({ userId, id }: Partial<UserInfo>) => userId ?? id
 
+const keptSession = () => ({
+  /** One for each session; a later one may be of the same person. */
+  person: (stored.getToken() ? { id: idOf(stored.getUserInfo() || {}) } : undefined) as Person | undefined,
+  token: stored.getToken(),
+  userInfo: (stored.getUserInfo() || {}) as Partial<UserInfo>,
+  auditCompany: (stored.getAuditCompany() || {}) as AuditCompany,
+})
+
 /** The signed-in user, in storage and for reactive views. */
 export const useSession = defineStore('session', {
-  state: () => ({
-    /** One for each session; a later one may be of the same person. */
-    person: (stored.getToken() ? { id: idOf(stored.getUserInfo() || {}) } : undefined) as Person | undefined,
-    token: stored.getToken(),
-    userInfo: (stored.getUserInfo() || {}) as Partial<UserInfo>,
-    auditCompany: (stored.getAuditCompany() || {}) as AuditCompany,
-  }),
+  state: keptSession,
   getters: {
     userId: ({ userInfo }) => idOf(userInfo),
   },
@@ -56,10 +58,13 @@ export const useSession = defineStore('session', {
       this.person = {}
       this.saveTokens(tokens)
     },
-    endSession() {
+    leaveSession() {
       ended++
       before = { userId: this.userId, company: this.auditCompany }
       endChat()
+    },
+    endSession() {
+      this.leaveSession()
       stored.removeToken()
       stored.removeRefreshToken()
       stored.removeUserInfo()
@@ -86,10 +91,17 @@ export const useSession = defineStore('session', {
   },
 })
 
-/** Somebody else who signs in at another window of the browser is who uses this one: nothing shown here is theirs. */
+/**
+ * Who signs in or out at another window of the browser does so in this one. Somebody else than before begins anew:
+ * nothing shown here is theirs.
+ */
 export const followOtherWindows = () =>
   onWrittenElsewhere('userInfo', () => {
-    const { userId } = useSession()
-    const id = idOf(stored.getUserInfo() || {})
-    if (userId && id && id !== userId) restart()
+    const session = useSession()
+    const { person, ...kept } = keptSession()
+    const earlier = session.userId ?? before?.userId
+    if (earlier && person?.id && person.id !== earlier) return restart()
+    if (session.userId && !person) session.leaveSession()
+    if (session.person?.id !== person?.id) session.person = person
+    Object.assign(session, kept)
   })
