@@ -44,6 +44,12 @@ const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]
     ['App/App.xcodeproj/project.pbxproj', /CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
     ['App/App.xcodeproj/project.pbxproj', /MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${version};`],
     ['App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID ?? 'com.kestova.app'],
+    // The payment plugin asks a view controller that only Cordova's own shell has, and the app would end there.
+    [
+      'capacitor-cordova-ios-plugins/sources/CordovaPluginAlipayV2/alipay.m',
+      /\[viewController\.settings/,
+      '[self.commandDelegate.settings',
+    ],
   ],
 }
 

@@ -54,8 +54,25 @@ async function inBrowser(provider: PayProvider, order: string) {
   if (notify) await fetch(notify, { method: 'POST' })
 }
 
-/** Takes a payment for an order string that the service made. Rejects when it failed or was cancelled. */
+/** An answer that comes back with the person is there by then. */
+const answerTime = 5000
+
+/** Who leaves the payment app by the phone's own keys brings none. */
+function withoutAnswer(signal: AbortSignal) {
+  return new Promise<never>((_, reject) => {
+    let wait: ReturnType<typeof setTimeout>
+    const look = () => {
+      clearTimeout(wait)
+      if (!document.hidden) wait = setTimeout(reject, answerTime, new Error('no answer'))
+    }
+    document.addEventListener('visibilitychange', look, { signal })
+  })
+}
+
+/** Takes a payment for an order string that the service made. Rejects when it failed, was cancelled or left open. */
 export function pay(provider: PayProvider, order: string): Promise<unknown> {
   if (!isPhone) return inBrowser(provider, order)
-  return provider === 'wxpay' ? wxpay(order) : alipay(order)
+  const answered = new AbortController()
+  const paying = provider === 'wxpay' ? wxpay(order) : alipay(order)
+  return Promise.race([paying, withoutAnswer(answered.signal)]).finally(() => answered.abort())
 }
