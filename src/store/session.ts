@@ -101,7 +101,7 @@ export const followOtherWindows = () =>
     const { person, ...kept } = keptSession()
     const earlier = session.userId ?? before?.userId
     if (earlier && person?.id && person.id !== earlier) return restart()
-    if (session.userId && !person) session.leaveSession()
+    if (session.userId && !person?.id) session.leaveSession()
     if (session.person?.id !== person?.id) session.person = person
     Object.assign(session, kept)
   })
