@@ -28,6 +28,8 @@ test('goods go from the cart to an order that is paid, sent and confirmed', asyn
   await sayYes(page)
   await button(page, '去结算(1)').click()
   await expect(page.getByText('x 2')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('x 2')).toBeVisible()
 
   await page.getByText('不开发票').click()
   const invoice = page.getByRole('dialog', { name: '发票' })

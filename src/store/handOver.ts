@@ -31,8 +31,8 @@ export const useHandOver = defineStore('handOver', {
     radioSelectAll: false,
     /** The phases of the agreement that is being written; the next one begins with them. */
     projectPhase: [] as AgreementStageVO[],
-    /** Goods on their way to checkout. */
-    goodsList: [] as OrderItemVO[],
+    /** Goods on their way to checkout, which a reload of the browser finds again. */
+    goodsList: storage.get<OrderItemVO[]>('goodsList') || [],
     /** Time of the last change to an order; order lists load again when it changes. */
     orderRefresh: 0,
     TIMCard: undefined as GoodsCard | undefined,
@@ -61,6 +61,7 @@ export const useHandOver = defineStore('handOver', {
     },
     SET_LIST(goods: OrderItemVO[]) {
       this.goodsList = goods
+      storage.set('goodsList', goods)
     },
     SET_ORDER_REFRESH(time: number) {
       this.orderRefresh = time
@@ -75,10 +76,19 @@ export const useHandOver = defineStore('handOver', {
 })
 
 /** Keys of what is a person's own: records that cross to the next page through storage, and what waits to be sent. */
-const stored = ['item_data', 'newArchives', 'orderMap', 'reportInfo', 'doTestNum', 'chatDrafts', 'chatOutbox']
+const stored = [
+  'item_data',
+  'goodsList',
+  'newArchives',
+  'orderMap',
+  'reportInfo',
+  'doTestNum',
+  'chatDrafts',
+  'chatOutbox',
+]
 
 /** Nothing that is on its way comes to another person, or stays when its own signs out. */
 export function forgetHandOvers() {
-  useHandOver().$reset()
   stored.forEach(storage.remove)
+  useHandOver().$reset()
 }
