@@ -161,15 +161,20 @@ test('resets the password and signs in with the new one', async ({ page }) => {
   await expect(page.getByText('登录成功')).toBeVisible()
 })
 
-test('an expired session asks once and leads to one login page', async ({ page }) => {
-  await signIn(page)
+test('an expired session asks once and leads to one login page, or back to where one was', async ({ page }) => {
   await answer(page, '/api/api-org/index/mobile', refused('请求未授权', 401))
   await answer(page, '/api/qv-api/common/banner', refused('请求未授权', 401))
+  const login = page.getByRole('button', { name: '立即登陆' })
+  await signIn(page)
   await page.goto('/')
   await expect(page.getByRole('alertdialog', { name: '温馨提示' })).toContainText('登录失效，请重新登录！')
   await page.getByRole('button', { name: '去登录' }).click()
-  await expect(page.getByRole('button', { name: '立即登陆' })).toHaveCount(1)
+  await expect(login).toHaveCount(1)
   await page.getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+  await page.reload()
+  await expect(login).toHaveCount(1)
+  await page.getByRole('button', { name: '再逛会' }).click()
   await expect(page).toHaveURL(/home\/home$/)
 })
 

@@ -5,7 +5,7 @@ import { $base } from '@/config/base'
 import { confirm, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
-import { backTo, open } from '@/platform/pages'
+import { backTo, current, open, userBack } from '@/platform/pages'
 import { getToken } from './authStorage'
 import { fromJson } from './fromJson'
 
@@ -60,7 +60,9 @@ async function sessionExpired() {
     cancelText: '再逛会',
   })
   expiredShown = false
-  return yes && openLogin()
+  if (yes) await openLogin()
+  // Another refusal has opened it below the question.
+  else if (current()?.path === loginPage) await userBack()
 }
 
 /** Wallet and provider codes that come with an error status, and that their pages handle. */
