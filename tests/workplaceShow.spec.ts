@@ -162,10 +162,12 @@ test('pictures are leafed through in a ring, and saved by a long press', async (
   await posts(page, '样板间验收').getByRole('button', { name: '第4张图片' }).click()
   await expect(main(page).getByText('4 / 4')).toBeVisible()
   await expect(main(page).locator('img[src*=steel]')).toBeInViewport()
-  await page.mouse.move(195, 400)
-  await page.mouse.down()
+  const devtools = await page.context().newCDPSession(page)
+  const finger = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await finger('touchStart', [{ x: 195, y: 400 }])
   await expect(page.getByRole('button', { name: '保存图片' })).toBeVisible()
-  await page.mouse.up()
+  await finger('touchEnd', [])
   const [saved] = await Promise.all([
     page.waitForEvent('download'),
     page.getByRole('button', { name: '保存图片' }).click(),
