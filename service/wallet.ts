@@ -72,7 +72,7 @@ export function payOrder(call: Call, orderNo: string, password: string) {
 }
 
 /**
- * An order for the phone's payment app, which answers at the address. The mark tells a browser that no money moves: it
- * asks for the outcome.
+ * An order for the phone's payment app, which answers at the address. The mark tells the app that no money moves: it asks
+ * for the outcome.
  */
 export const toPay = (notify: string) => `stand-in ${notify}`

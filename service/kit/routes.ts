@@ -51,9 +51,11 @@ async function read(context: Context): Promise<Call> {
   }
 }
 
-/** Records name the service's files by their paths; a phone needs the whole addresses. */
+/** Records name the service's files by their paths, orders where they are paid; a phone needs the whole addresses. */
 const withAddresses = (answer: ApiResult, { origin }: URL) =>
-  JSON.stringify(answer).replaceAll('"/api/files/', `"${origin}/api/files/`)
+  JSON.stringify(answer)
+    .replaceAll('"/api/files/', `"${origin}/api/files/`)
+    .replaceAll('"stand-in /', `"stand-in ${origin}/`)
 
 const route =
   (method: 'GET' | 'POST') =>

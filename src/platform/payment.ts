@@ -1,5 +1,6 @@
 import { alert, confirm } from './dialogs'
 import { isPhone, systemName } from './native'
+import { request } from './network'
 
 export type PayProvider = 'wxpay' | 'alipay'
 
@@ -34,24 +35,25 @@ const alipay = (order: string) =>
     cordova.plugins.alipay.payment(order, paid, failed)
   })
 
-/** Orders of the stand-in service begin with it. They are worth nothing, so a question settles them. */
+/** Orders of the stand-in service begin with it. They are worth nothing, so a question settles them, on phones too. */
 const standIn = 'stand-in '
+export const isAsked = (order: string) => !isPhone || order.startsWith(standIn)
 
-/** In place of the payment app, which browsers don't have. Answers what follows the mark of such an order. */
+/** In place of the payment app. Answers what follows the mark of such an order. */
 export async function chooseOutcome(title: string, order: string): Promise<string> {
   if (!order.startsWith(standIn)) {
     await alert({ title, text: '浏览器里不能付款，请在手机 App 里付款' })
     throw new Error('no payment app')
   }
-  const text = '浏览器里没有支付应用，请选择支付结果'
+  const text = '这是演示订单，不会扣款，请选择支付结果'
   if (!(await confirm({ title, text, confirmText: '成功', cancelText: '取消' }))) throw new Error('cancelled')
   return order.slice(standIn.length)
 }
 
 /** Reports the payment to the address in the order, as the channel would. */
-async function inBrowser(provider: PayProvider, order: string) {
+async function asked(provider: PayProvider, order: string) {
   const notify = await chooseOutcome({ wxpay: '微信支付', alipay: '支付宝' }[provider], order)
-  if (notify) await fetch(notify, { method: 'POST' })
+  if (notify) await request(notify, { method: 'POST' })
 }
 
 /** An answer that comes back with the person is there by then. */
@@ -71,7 +73,7 @@ function withoutAnswer(signal: AbortSignal) {
 
 /** Takes a payment for an order string that the service made. Rejects when it failed, was cancelled or left open. */
 export function pay(provider: PayProvider, order: string): Promise<unknown> {
-  if (!isPhone) return inBrowser(provider, order)
+  if (isAsked(order)) return asked(provider, order)
   const answered = new AbortController()
   const paying = provider === 'wxpay' ? wxpay(order) : alipay(order)
   return Promise.race([paying, withoutAnswer(answered.signal)]).finally(() => answered.abort())

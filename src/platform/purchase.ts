@@ -1,5 +1,5 @@
 import { isPhone } from './native'
-import { chooseOutcome } from './payment'
+import { chooseOutcome, isAsked } from './payment'
 
 /** The phone's own shop: it has to be asked for the products before one can be bought. False where there is none. */
 export async function findProducts(productIdentifiers: string[]): Promise<boolean> {
@@ -12,7 +12,7 @@ export async function findProducts(productIdentifiers: string[]): Promise<boolea
 
 /** Buys one product for an order of the service and answers the receipt. Rejects when that failed or was cancelled. */
 export async function purchase(productIdentifier: string, order: string): Promise<string> {
-  if (!isPhone) return `receipt ${await chooseOutcome('应用内购买', order)}`
+  if (isAsked(order)) return `receipt ${await chooseOutcome('应用内购买', order)}`
   const { NativePurchases } = await import('@capgo/native-purchases')
   const bought = await NativePurchases.purchaseProduct({ productIdentifier, isConsumable: true })
   return bought.receipt || bought.jwsRepresentation || ''

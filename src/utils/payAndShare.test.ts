@@ -21,7 +21,7 @@ async function paid(answer: object, choice = false) {
 }
 
 test('a payment starts only with an order of the service, and tells how it ended', async () => {
-  const question = '浏览器里没有支付应用，请选择支付结果'
+  const question = '这是演示订单，不会扣款，请选择支付结果'
   expect(await paid({ code: 400, msg: '保证金已缴' })).toEqual([undefined, false])
   expect(await paid({ code: 200, data: 'stand-in ' })).toEqual([question, false])
   expect(await paid({ code: 200, data: 'stand-in ' }, true)).toEqual([question, true])
