@@ -4,7 +4,7 @@ import { path } from '@/api/path'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import { setToken } from './authStorage'
 import { $base } from '@/config/base'
-import { $http, bearerFor, loadingShown, tellLost } from './request'
+import { $http, bearerFor, followRenewal, loadingShown, tellLost } from './request'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -68,6 +68,20 @@ test('an expired session asks, and asks again once that was answered', async () 
     shownDialog.value!.answer(false)
     await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
   }
+})
+
+test('what is refused while the session is renewed goes again with the new token', async () => {
+  setToken('old')
+  let renew = () => {}
+  void followRenewal(new Promise<void>((resolve) => (renew = resolve)))
+  comes(200, { code: 401 })
+  const answer = $http.post(anywhere, { a: 1 })
+  comes(200, { code: 200 })
+  setToken('new')
+  renew()
+  expect(await answer).toEqual({ code: 200 })
+  expect(call.mock.lastCall![1]).toMatchObject({ headers: { 'Blade-Auth': 'Bearer new' }, body: '{"a":1}' })
+  expect(shownDialog.value).toBeUndefined()
 })
 
 test('the token goes along, unless the call leaves it out', async () => {

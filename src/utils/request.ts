@@ -53,6 +53,7 @@ let expiredShown = false
 async function sessionExpired() {
   if (expiredShown) return openLogin()
   expiredShown = true
+  const token = getToken()
   const yes = await confirm({
     title: '温馨提示',
     text: '登录失效，请重新登录！',
@@ -60,6 +61,8 @@ async function sessionExpired() {
     cancelText: '再逛会',
   })
   expiredShown = false
+  // Another window has signed in meanwhile.
+  if (token !== getToken()) return
   if (yes) await openLogin()
   // Another refusal has opened it below the question.
   else if (current()?.path === loginPage) await userBack()
@@ -114,16 +117,32 @@ async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T
   }
 }
 
+let renewal: Promise<boolean> | undefined
+/** While the session is renewed, the first page asks with the old token already: what that is refused goes again. */
+export function followRenewal<T>(job: Promise<T>) {
+  renewal = job.then(
+    () => true,
+    () => false,
+  )
+  void renewal.then(() => (renewal = undefined))
+  return job
+}
+const isExpired = ({ text }: Answer) => Number(fromJson<Partial<ApiResult>>(text)?.code) === 401
+
 const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>
   whileLoading(options.load ?? true, async () => {
     const query = method === 'GET' ? formText(data) : ''
     const type = options.urlencoded ? 'application/x-www-form-urlencoded' : 'application/json;charset=UTF-8'
-    const answer = await request(addressOf(url) + (query && `${url.includes('?') ? '&' : '?'}${query}`), {
-      method,
-      headers: { 'Content-Type': type, ...headersOf(url, options) },
-      body: method === 'GET' ? undefined : options.urlencoded ? formText(data) : JSON.stringify(data ?? {}),
-    })
-    return judge<T>(answer, options.isPrompt)
+    const body = method === 'GET' ? undefined : options.urlencoded ? formText(data) : JSON.stringify(data ?? {})
+    const ask = () =>
+      request(addressOf(url) + (query && `${url.includes('?') ? '&' : '?'}${query}`), {
+        method,
+        headers: { 'Content-Type': type, ...headersOf(url, options) },
+        body,
+      })
+    const renewed = renewal
+    const answer = await ask()
+    return judge<T>(renewed && isExpired(answer) && (await renewed) ? await ask() : answer, options.isPrompt)
   })
 
 async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {}) {
