@@ -170,3 +170,9 @@ export const answer = (
   )
 
 export const refused = (msg: string, code = 400) => ({ body: { code, success: false, data: null, msg } })
+
+/** The next start has a session that can't be renewed any more: a call of this path shows it. */
+export async function runOut(page: Page, path: string) {
+  await answer(page, '/api/user-api/auth/oauth/token', { ...refused(''), times: 1 })
+  await answer(page, path, { ...refused('', 401), times: 1 })
+}

@@ -1,7 +1,7 @@
 import { firstAccount } from '../service/accounts'
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, main, refused, signIn, test } from './kit'
+import { answer, expect, keep, main, refused, runOut, signIn, test } from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
@@ -52,7 +52,7 @@ test('what one person wrote of themselves is not the next one’s', async ({ pag
 
 test('a page whose session ran out asks again by itself after the sign-in', async ({ page }) => {
   await signIn(page)
-  await answer(page, '/api/org-api/company/list', { ...ranOut, times: 1 })
+  await runOut(page, '/api/org-api/company/list')
   await page.goto('/#/pages/CompanyCenter/mine/module/mineCompany')
   await signInAgain(page, firstAccount.phone)
   await expect(page.getByText('贵阳砺垣建设工程有限公司')).toBeVisible()
@@ -61,7 +61,7 @@ test('a page whose session ran out asks again by itself after the sign-in', asyn
 test('a recruiter whose session ran out goes on for the same company', async ({ page }) => {
   await signIn(page)
   await keep(page, { auditCompany: { id: seedId('company 5') } })
-  await answer(page, '/api/recruit-api/post/mine-post', { ...ranOut, times: 1 })
+  await runOut(page, '/api/recruit-api/post/mine-post')
   await page.goto('/#/pages/TalentCenter/postManagement/postManager')
   await signInAgain(page, firstAccount.phone)
   await expect(page.getByText('二氧化碳保护焊焊工')).toBeVisible()
