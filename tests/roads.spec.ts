@@ -174,6 +174,7 @@ test('who signs out leaves nothing behind: on no page, in no address, nowhere in
     await page.evaluate(() => history.forward())
     await expect(page).toHaveURL(new RegExp(path))
     await page.waitForLoadState('networkidle')
-    expect(await traces(page, own), path).toEqual([])
+    // The browser shows an address before the app can take the words out of it.
+    await expect.poll(() => traces(page, own), path).toEqual([])
   }
 })
