@@ -152,7 +152,7 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
   await tap(page, '获取验证码')
   await main(page).getByLabel('验证码').fill(smsCode)
   await tap(page, '提交')
-  await expect(page).toHaveURL(/CompanyCenter\/index$/)
+  await expect(main(page).getByRole('heading', { name: '企业中心' })).toBeVisible()
   await page.goto(form)
   await decided(page, '恭喜您，您已经通过企业认证')
 })

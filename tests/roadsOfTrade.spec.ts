@@ -118,10 +118,10 @@ test('who comes back before the recharge is credited is not sent to recharge aga
   await entry(page, '农民工工资专户台账').getByRole('button', { name: '购买' }).click()
   const tooLow = page.getByRole('button', { name: '钱包余额不足，请充值' })
   await tooLow.click()
-  const balance = { body: { code: 200, data: { total: 0, pwd: true } } }
-  await answer(page, '/api/base/manager/money/detail', { ...balance, times: 1 })
-  await recharge(page)
+  // First the old balance, then none.
   await answer(page, '/api/base/manager/money/detail', { lost: true, times: 1 })
+  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0, pwd: true } }, times: 1 })
+  await recharge(page)
   await tooLow.click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await tooLow.click()
