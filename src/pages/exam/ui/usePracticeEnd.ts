@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import { once } from '@/composables/actions/once'
 import { alert, confirm } from '@/platform/dialogs'
 import { back, current, onBack, open, usePage } from '@/platform/pages'
+import { useSession } from '@/store/session'
 import { openIn } from './answerSheet'
 import { attempt } from './attempt'
 import type { Attempt } from './useAttempt'
@@ -34,8 +35,12 @@ export function usePracticeEnd({ deliver, readCard, report }: Attempt, { isLast,
     return enough ? toReport() : openCard()
   })
 
+  const session = useSession()
+  const { userId } = session
   const pause = () => new Promise((passed) => setTimeout(passed, 2000))
-  const arrive = (): Promise<unknown> => deliver().catch(() => pause().then(arrive))
+  /** Tries on as long as its own person is signed in. */
+  const arrive = (): Promise<unknown> =>
+    deliver().catch(() => pause().then(() => session.userId === userId && arrive()))
   const { run: leave } = once(async () => {
     // The report counts what has arrived; a weak signal holds nobody back, and the rest follows once it can.
     await Promise.race([arrive(), pause()])
