@@ -20,7 +20,7 @@ interface Profile {
  * without its owner, or a stranger's would come and be written over.
  */
 export function useOwnProfile<T extends Profile>(
-  paths: { list: Path<PageVO<T>>; submit: Path<null>; remove?: Path<null> },
+  paths: { list: Path<PageVO<T>>; submit: Path<null> },
   rules: Rule<keyof T & string>[],
   done: string,
 ) {
