@@ -1,0 +1,46 @@
+import type { MallOrderVO } from '@/api/mall'
+import { leStatus, orderOptions, secondsLeft, type OrderButton, type OrderOption } from '@/api/mallOrders'
+import { once } from '@/composables/actions/once'
+import { confirm, toast } from '@/platform/dialogs'
+import { open } from '@/platform/pages'
+import { $http, isOK, tellLost } from '@/utils/request'
+import { openGoods } from '../goods/openGoods'
+import { openReview } from '../reviews/openReview'
+
+interface Settings {
+  /** The order may stand otherwise now; `gone` once it was deleted. */
+  changed: (gone: boolean) => unknown
+  /** From the order's own page, below which a list waits. */
+  details?: boolean
+}
+
+/** What the buttons of an order do, in a list and on its own page. */
+export function useOrderActions({ changed, details }: Settings) {
+  const askBack = (order: MallOrderVO) => {
+    const { goodsName, goodsPrice, thumbnail, orderNo, sku } = order
+    const data = JSON.stringify({ leStatus: leStatus(order), goodsName, goodsPrice, thumbnail, orderNo, sku })
+    return open('pages/mall/my/order/exchangePurchase/exchangePurchase', { data, type: details ? 1 : undefined })
+  }
+  const ways: { [button in OrderButton]?: (order: MallOrderVO) => unknown } = {
+    btnRefund: askBack,
+    btnSalesReturn: askBack,
+    btnSend: (order) => (details && !secondsLeft(order) ? toast('你已经超时了，不能退回商品了') : askBack(order)),
+    btnPay(order) {
+      if (order.onOff === 0) return open('pages/mall/home/Error/index')
+      if (!secondsLeft(order)) return toast('您的订单已超时，请重新下单')
+      return open('pages/mall/my/order/CashierDesk/CashierDesk', { data: order.orderNo })
+    },
+    btnBuyAgain: ({ goodsId: id, goodsNature }) => openGoods({ id, goodsNature }),
+  }
+
+  const { run: act, busy } = once(async (button: OrderButton, order: MallOrderVO) => {
+    const { ask, call }: OrderOption = orderOptions[button]
+    if (!call) return ways[button]?.(order)
+    if (!(await confirm({ text: ask }))) return
+    const answer = await $http.post(call, { orderNo: order.orderNo }).catch(tellLost)
+    // Without an answer the order itself tells whether it was done.
+    if (!answer || isOK(answer)) await changed(!!answer && button === 'btnDelete')
+  })
+
+  return { act, busy, review: openReview }
+}
