@@ -27,7 +27,8 @@ test.each([
   ['no provider yet', 200, { code: 41001, msg: '原因' }, 'answer', '原因'],
   ['no provider yet, under an error status', 400, { code: 41001, msg: '原因' }, 'answer'],
   ['no payment password, under an error status', 400, { code: 40032, msg: '原因' }, 'answer'],
-  ['an error status with a word', 500, { code: 500, msg: '原因' }, 'nothing', '原因'],
+  ['a refusal under an error status', 500, { code: 500, msg: '原因' }, 'answer', '原因'],
+  ['an error on the way, with a word', 503, { code: 503, msg: '原因' }, 'nothing', '原因'],
   ['an error status with a page', 502, '<h1>Bad Gateway</h1>', 'nothing', '系统错误！'],
   ['a success status with a page', 200, '<form>WiFi</form>', 'nothing', '系统错误！'],
 ])('%s', async (_, status, body, outcome, toast?: string) => {

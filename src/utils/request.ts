@@ -37,10 +37,13 @@ class RequestError extends Error {
   }
 }
 
+/** Of a call that failed: whether it was refused, and not only its answer lost. */
+export const isRefusal = (error: unknown) => error instanceof RequestError
+
 /** For calls that failed: only a lost answer is the network's fault. */
 export function tellLost(error: unknown) {
   console.debug(error)
-  if (!(error instanceof RequestError)) toast('网络错误，请重试')
+  if (!isRefusal(error)) toast('网络错误，请重试')
 }
 
 /** One flag, not a count: the first call to end switches it off. */
@@ -71,6 +74,8 @@ async function sessionExpired() {
 /** Wallet and provider codes that come with an error status, and that their pages handle. */
 const forTheCaller = [41001, 40031, 40032, 40033]
 const silent = [1001, 1100]
+/** Of whoever passes calls on to the service, and can't know what became of them. */
+const onTheWay = [502, 503, 504]
 
 /** Turns the service's answer into the caller's result, and tells the person what went wrong. */
 function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T> | undefined {
@@ -78,7 +83,10 @@ function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T> | und
   const code = Number(body?.code)
   const result = body as ApiResult<T>
   if (status !== 200 && forTheCaller.includes(code)) return result
-  if (status !== 200 || !body) return void toast(body?.msg || '系统错误！', { ms: 2000 })
+  if (status !== 200 || !body) {
+    toast(body?.msg || '系统错误！', { ms: 2000 })
+    return body?.msg && !onTheWay.includes(status) ? { ...result, code: status } : undefined
+  }
   if (body.success || code === 200 || silent.includes(code)) return result
   const message = body.info || body.msg || ''
   if (code === 1004) throw new RequestError(`【request】${message}`)
@@ -164,8 +172,9 @@ async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {})
 }
 
 /**
- * The one way to the service. A call resolves with its answer, or with nothing after an HTTP error that the
- * person was told of; it rejects when no answer came, and the caller says what that means there.
+ * The one way to the service. A call resolves with its answer, or with nothing after an HTTP error without the service's
+ * own words, of which the person was told; it rejects when no answer came, and the caller says what that means there.
+ * After both nobody knows whether the service acted.
  */
 export const $http = {
   get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),

@@ -1,38 +1,111 @@
 import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
+import { alert, confirm } from '@/platform/dialogs'
 import { rowsOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
-import { formatDate } from '@/utils/tool'
+import { $http, isOK, isRefusal } from '@/utils/request'
 
-/**
- * Sends what would be there twice if it went twice. Without an answer it may have arrived all the same: the next try
- * asks `arrived` first, and a yes counts as the answer. What is older than `since` is not it.
- */
-export function sendNew(arrived: (since: string) => Promise<boolean>) {
-  /** Set while an answer is missing. */
-  let since = ''
-  return async <T>(send: () => Promise<ApiResult<T> | undefined>): Promise<ApiResult<T | null> | undefined> => {
-    if (since && (await arrived(since))) return { code: 200, data: null }
-    // The clocks of the phone and the service differ a little.
-    since ||= formatDate(Date.now() - 60_000)
-    const answer = await send()
-    if (answer) since = ''
-    return answer
-  }
+interface Kind<Sent, Row> {
+  /** What the service has of this kind, the newest first. */
+  rows: (sent: Sent) => Promise<Row[]>
+  /** Whether a row holds what was sent, as far as the service tells it back. */
+  is: (row: Row, sent: Sent) => boolean
+  /** What tells a row from the others: its id. Of a single record that is taken further: how far it is. */
+  key?: (row: Row) => unknown
+  /** Where money is at stake: the page that shows the person what became of it. */
+  place?: string
 }
+interface Try {
+  /** As JSON: forms go on changing. */
+  sent: string
+  /** What was there before it went; nothing where the service does not tell. */
+  before?: unknown[]
+}
+type Sending<T, Row> = ApiResult<T | null> & { found?: Row }
 
-/** What the service holds, for `arrived`; as long as it does not tell, nothing is sent again. */
+/** The service does not say what it holds. */
+class Untold extends Error {}
+
+/** What the service holds, for `rows`. */
 export function known<T>(answer: ApiResult<T> | undefined): T {
-  if (!isOK(answer)) throw new Error('nobody knows whether it arrived')
+  if (!isOK(answer)) throw new Untold('nobody knows whether it arrived')
   return answer.data
 }
 
 /** Whether a record holds these fields; one that was left empty may have come back in any form of nothing. */
 export const holds = (record: object, fields: object) =>
-  Object.entries(fields).every(([field, value]) => (record[field as keyof object] ?? '') === (value ?? ''))
+  Object.entries(fields).every(([field, value]) => String(record[field as keyof object] ?? '') === String(value ?? ''))
 
-/** Whether a record with these fields is among the newest of a list. */
-export async function isListed<Row extends object>(list: Path<PageVO<Row>>, fields: Partial<Row>, query = {}) {
-  const newest = known(await $http.get(list, { current: 1, size: 10, ...query }, { load: false }))
-  return rowsOf(newest).some((row) => holds(row, fields))
+/** The newest rows of a list, for `rows`. */
+export const newest = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
+  rowsOf(known(await $http.get(list, { current: 1, size: 20, ...query }, { load: false })))
+
+/** Asks before something goes that may be there already, or is there as it was before it was changed. */
+const mayGo = (arrived: boolean) =>
+  confirm({
+    text: arrived
+      ? '刚才那份已经提交成功。改过的这份要另外再提交吗？'
+      : '刚才那份没有回音，可能已经提交成功。要再提交一次吗？',
+    confirmText: '再提交',
+    cancelText: '不用了',
+  })
+
+/**
+ * Sends what would be there twice if it went twice: `send(record, (record) => $http.post(…, record))`. Without an answer
+ * it may have arrived all the same. That is so when something is there that was not before the first try, and holds what
+ * was sent: this counts as the answer, and is `found`. The next tap looks first; what was changed since is sent as new.
+ */
+export function sendNew<Sent, Row extends object>({ rows, is, key, place }: Kind<Sent, Row>) {
+  const keyOf = key ?? ((row: Row) => (row as { id?: unknown }).id)
+  /** Set while an answer is missing. */
+  let open: Try | undefined
+
+  const look = (sent: Sent) =>
+    rows(sent).catch((error) => {
+      if (!(error instanceof Untold)) throw error
+    })
+  /** What became of a try: the row; or `isOpen` where the service does not tell. */
+  async function outcome({ sent: text, before }: Try): Promise<{ found?: Row; isOpen: boolean }> {
+    const sent = JSON.parse(text) as Sent
+    const alike = (await look(sent))?.filter((row) => is(row, sent))
+    const found = before && alike?.find((row) => !before.includes(keyOf(row)))
+    return { found, isOpen: !alike || (!before && alike.length > 0) }
+  }
+  function end(found: Row) {
+    open = undefined
+    return { code: 200, data: null, found }
+  }
+  /** Nobody is invited to pay twice. */
+  async function sendToPlace() {
+    open = undefined
+    await alert({ title: '还不知道刚才有没有成功', text: `请先到“${place}”看看，不要马上再来一次` })
+  }
+
+  return async <T>(
+    sent: Sent,
+    post: (sent: Sent) => Promise<ApiResult<T> | undefined>,
+  ): Promise<Sending<T, Row> | undefined> => {
+    const text = JSON.stringify(sent)
+    if (open) {
+      const isSame = open.sent === text
+      const { found, isOpen } = await outcome(open)
+      if (found && isSame) return end(found)
+      if (isOpen && place) return void (await sendToPlace())
+      if ((found || isOpen) && !(await mayGo(!!found))) return
+      if (found || isOpen || !isSame) open = undefined
+    }
+    open ??= { sent: text, before: (await look(sent))?.map(keyOf) }
+
+    const answer = await post(sent).catch((error) => {
+      if (isRefusal(error)) open = undefined
+      if (!place || isRefusal(error)) throw error
+    })
+    if (answer) {
+      open = undefined
+      return answer
+    }
+    // The line works again, or an error came over it: it can be looked up at once.
+    const { found, isOpen } = await outcome(open)
+    if (found) return end(found)
+    if (isOpen && place) await sendToPlace()
+  }
 }

@@ -7,7 +7,7 @@ import { $http, isOK } from '@/utils/request'
 import { copyOf } from '@/utils/sentFile'
 import { once } from '@/composables/actions/once'
 import { requireLogin } from '@/composables/signIn/requireLogin'
-import { known, sendNew } from '@/composables/actions/sendNew'
+import { known, sendNew } from '@/composables/actions/sendNewOld'
 
 const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
 

@@ -8,7 +8,7 @@ import { $http } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 import { useFileChange } from '@/composables/cv/fileChange'
 import { once } from '@/composables/actions/once'
-import { holds, known, sendNew } from '@/composables/actions/sendNew'
+import { holds, known, sendNew } from '@/composables/actions/sendNewOld'
 import { takeFields } from './takeFields'
 import { useForm } from './useForm'
 

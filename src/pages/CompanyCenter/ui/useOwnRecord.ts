@@ -1,7 +1,7 @@
 import type { Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
 import { once } from '@/composables/actions/once'
-import { isListed, sendNew } from '@/composables/actions/sendNew'
+import { isListed, sendNew } from '@/composables/actions/sendNewOld'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
 import { usePage } from '@/platform/pages'

@@ -1,6 +1,6 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { WorkplaceShow, type PostText } from '@/api/workplaceShow'
-import { holds, known, sendNew } from '@/composables/actions/sendNew'
+import { holds, known, sendNew } from '@/composables/actions/sendNewOld'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { rowsOf } from '@/utils/received'

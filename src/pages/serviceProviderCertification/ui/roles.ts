@@ -1,6 +1,6 @@
 import { $api } from '@/api/global'
 import type { RoleVO } from '@/api/roles'
-import { known, sendNew } from '@/composables/actions/sendNew'
+import { known, sendNew } from '@/composables/actions/sendNewOld'
 import { rowsOf } from '@/utils/received'
 import { $http } from '@/utils/request'
 

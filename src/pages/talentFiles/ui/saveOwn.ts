@@ -1,6 +1,6 @@
 import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
-import { known, sendNew } from '@/composables/actions/sendNew'
+import { known, sendNew } from '@/composables/actions/sendNewOld'
 import { $http } from '@/utils/request'
 
 interface Own {

@@ -1,6 +1,6 @@
 import { Mall } from '@/api/mall'
 import type { ApiResult } from '@/api/types'
-import { known, sendNew } from '@/composables/actions/sendNew'
+import { known, sendNew } from '@/composables/actions/sendNewOld'
 import { rowsOf } from '@/utils/received'
 import { $http } from '@/utils/request'
 import { formatDate } from '@/utils/tool'

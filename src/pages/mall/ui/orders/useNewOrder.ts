@@ -1,5 +1,5 @@
 import { Mall, type InvoiceVO, type MallOrderVO, type OrderItemVO } from '@/api/mall'
-import { known, sendNew } from '@/composables/actions/sendNew'
+import { known, sendNew } from '@/composables/actions/sendNewOld'
 import { rowsOf } from '@/utils/received'
 import { $http } from '@/utils/request'
 
