@@ -14,6 +14,13 @@ const floorRules = floors.slice(0, -1).map((floor, i) => ({
   },
 }))
 
+// The phone may stand in another zone than the service, whose times are China's.
+const phoneZone = [
+  "NewExpression[callee.name='Date'][arguments.length=1]",
+  "CallExpression[callee.object.name='Date'][callee.property.name='parse']",
+  'CallExpression[callee.property.name=/^([gs]et(FullYear|Month|Date|Day|Hours|Minutes)|toLocale\\w*)$/]',
+].map((selector) => ({ selector, message: 'Times and days are those of utils/chinaTime.' }))
+
 export default defineConfig(
   { ignores: ['dist', 'look', 'public', 'android', 'ios'] },
   ts.configs.recommended,
@@ -38,4 +45,9 @@ export default defineConfig(
     },
   },
   ...floorRules,
+  {
+    files: ['src/**/*.{ts,vue}'],
+    ignores: ['**/*.test.ts', 'src/utils/chinaTime.ts'],
+    rules: { 'no-restricted-syntax': ['error', ...phoneZone] },
+  },
 )

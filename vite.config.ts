@@ -52,5 +52,11 @@ export default defineConfig({
       checks: { bundlerTimings: false },
     },
   },
-  test: { environment: 'happy-dom', include: ['{src,service,scripts}/**/*.test.ts'], silent: 'passed-only' },
+  test: {
+    environment: 'happy-dom',
+    include: ['{src,service,scripts}/**/*.test.ts'],
+    // The service's times are China's wherever a phone is.
+    env: { TZ: 'Pacific/Kiritimati' },
+    silent: 'passed-only',
+  },
 })

@@ -1,5 +1,6 @@
 import { hash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
+import { formatDate } from '../../src/utils/chinaTime.ts'
 
 let lastId = 1_602_300_000_000_000_000n
 /** 19 digits, as the real service's: too long for a number. */
@@ -23,16 +24,14 @@ export const table = (text: string) =>
     .split('\n')
     .map((line) => line.split(' ').map((cell) => (cell === '-' ? '' : cell)))
 
-const clock = new Intl.DateTimeFormat('sv-SE', { dateStyle: 'short', timeStyle: 'medium' })
-export const now = () => clock.format()
+export const now = () => formatDate(Date.now())
 /** The time so many minutes ago, or to come if they are negative. */
-export const minutesAgo = (minutes: number) => clock.format(Date.now() - minutes * 60_000)
+export const minutesAgo = (minutes: number) => formatDate(Date.now() - minutes * 60_000)
 
 /** A time on the day so many days ago, or to come if they are negative. What has happened is never later than now. */
 export function daysAgo(days: number, time = '09:30:00') {
-  const [day = ''] = clock.format(Date.now() - days * 86_400_000).split(' ')
-  const then = `${day} ${time}`
+  const then = formatDate(Date.now() - days * 86_400_000, `yyyy-MM-dd ${time}`)
   return Math.floor(days) === 0 && then > now() ? now() : then
 }
 
-export const thisYear = new Date().getFullYear()
+export const thisYear = Number(now().slice(0, 4))

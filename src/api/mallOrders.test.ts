@@ -1,15 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { MallOrderVO } from './mall'
-import {
-  buttonsOf,
-  leStatus,
-  mayReview,
-  orderOptions,
-  orderStatus,
-  orderTime,
-  orderTitleFunction,
-  secondsLeft,
-} from './mallOrders'
+import { buttonsOf, leStatus, mayReview, orderOptions, orderStatus, orderTime, orderTitleFunction } from './mallOrders'
 
 const order = (codes: string, more: object = {}) => {
   const [payStatus, orderStatus, logisticsStatus] = codes.split(',')
@@ -52,17 +43,4 @@ test('codes that are missing stand for no state', () => {
     label: '付款时间',
     time: '2026-03-14 16:09:00',
   })
-})
-
-afterEach(() => void vi.useRealTimers())
-test.each<[codes: string, times: object, left: number]>([
-  ['0,0,0', { createTime: '2026-03-10 12:00:00' }, 432_000],
-  ['0,0,0', { createTime: '2026-03-05 12:00:30' }, 30],
-  ['0,0,0', { createTime: '2026-03-05 12:00:00' }, 0],
-  ['0,0,0', {}, 432_000],
-  ['1,3,3', { createTime: '2026-02-01 12:00:00', agreeGoodsTime: '2026-03-04 12:00:00' }, 86_400],
-  ['1,0,0', { createTime: '2026-03-10 12:00:00' }, 0],
-])('codes %s with %o leave %i seconds', (codes, times, left) => {
-  vi.useFakeTimers({ now: new Date('2026/03/10 12:00:00') })
-  expect(secondsLeft(order(codes, times))).toBe(left)
 })

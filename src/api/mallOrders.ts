@@ -158,12 +158,3 @@ export const buttonsOf = (order: MallOrderVO) =>
 
 export const mayReview = (order: MallOrderVO) =>
   !Number(order.commentStatus) && (leStatus(order) === 'COMPLETED' || !!Number(order.finishStatus))
-
-/** Whole seconds in which the buyer can still pay, or send the goods back; 0 when the time is over, or there is none. */
-export function secondsLeft(order: MallOrderVO) {
-  const { limit } = stateOf(order)
-  if (!limit) return 0
-  const [from, seconds] = limit
-  const start = Date.parse((order[from] ?? '').replaceAll('-', '/')) || Date.now()
-  return Math.max(0, Math.floor(seconds - (Date.now() - start) / 1000))
-}

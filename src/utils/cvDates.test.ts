@@ -1,11 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { ageOf, calendarAge, dotted, monthOf, workYears } from './cvDates'
 
-beforeEach(() => vi.stubEnv('TZ', 'Asia/Shanghai'))
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllEnvs()
-})
+afterEach(() => void vi.useRealTimers())
 
 test.each([
   ['2024-05-19', '1990-05-20', 33, 34],
@@ -14,7 +10,7 @@ test.each([
   ['2024-01-02', '', undefined, 0],
   ['2024-01-02', null, undefined, 0],
 ])('on %s somebody born on %s is %s, and counts %s', (today, birthday, full, counted) => {
-  vi.useFakeTimers({ now: new Date(`${today} 00:30:00`) })
+  vi.useFakeTimers({ now: new Date(`${today}T00:30:00+08:00`) })
   expect([ageOf(birthday), calendarAge(birthday)]).toEqual([full, counted])
 })
 
@@ -24,8 +20,8 @@ test('work years are 365 days each, from the last entry of the list, whatever it
     vi.useFakeTimers({ now: new Date(time) })
     return workYears(entries)
   }
-  expect(on('2024-06-27T23:59:59Z', work)).toBe(8)
-  expect(on('2024-06-28T00:00:00Z', work)).toBe(9)
+  expect(on('2024-06-27T23:59:59+08:00', work)).toBe(8)
+  expect(on('2024-06-28T00:00:00+08:00', work)).toBe(9)
   expect([undefined, null, [], [{}], [{ startTime: '至今' }], [{ startTime: '2030-01' }]].map(workYears)).toEqual(
     Array(6).fill(0),
   )

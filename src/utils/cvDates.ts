@@ -1,25 +1,25 @@
 import type { Resume02WorkExperienceVO } from '@/api/userCenter'
-import { formatDate } from './tool'
+import { formatDate, readTime, thisYear } from './chinaTime'
 
 type Text = string | null | undefined
 
 /** In full years; nothing without a birthday. */
 export function ageOf(birthday: Text) {
   const born = formatDate(birthday, 'yyyyMMdd')
-  return born ? Math.floor((Number(formatDate(new Date(), 'yyyyMMdd')) - Number(born)) / 10000) : undefined
+  return born ? Math.floor((Number(formatDate(Date.now(), 'yyyyMMdd')) - Number(born)) / 10000) : undefined
 }
 
 /** As people count who go by the year of birth alone; 0 without one. */
 export function calendarAge(birthday: Text) {
   const born = formatDate(birthday, 'yyyy')
-  return born ? new Date().getFullYear() - Number(born) : 0
+  return born ? thisYear() - Number(born) : 0
 }
 
 const year = 365 * 24 * 3600 * 1000
 /** Since the last entry of the list began, which is the oldest. */
 export function workYears(entries?: Resume02WorkExperienceVO[] | null) {
   const [month = ''] = /^\d{4}-\d\d/.exec(entries?.at(-1)?.startTime ?? '') ?? []
-  return Math.max(0, Math.floor((Date.now() - Date.parse(month)) / year)) || 0
+  return Math.max(0, Math.floor((Date.now() - readTime(month)) / year)) || 0
 }
 
 /** "2019-03-01" is "2019.03.01". */

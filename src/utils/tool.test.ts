@@ -13,25 +13,8 @@ test('what counts as empty', () => {
 describe('dates', () => {
   const day = 86400
 
-  beforeEach(() => {
-    vi.stubEnv('TZ', 'Asia/Shanghai')
-    vi.useFakeTimers({ now: new Date('2024-02-29 12:00:00') })
-  })
-  afterEach(() => {
-    vi.useRealTimers()
-    vi.unstubAllEnvs()
-  })
-
-  test.each([
-    ['2024-03-05 08:04:09', undefined, '2024-03-05 08:04:09'],
-    ['2024-03-05 08:04:09', 'MM月-dd日', '03月-05日'],
-    ['2024-03-05 18:04:09', 'yy/M/d h:m:s', '24/3/5 18:4:9'],
-    ['2024-03-05', undefined, '2024-03-05 00:00:00'],
-    [0, 'yyyy-MM-dd hh', '1970-01-01 08'],
-    ['', undefined, ''],
-    [null, undefined, ''],
-    ['长期', undefined, ''],
-  ])('formatDate(%s, %s) is %s', (date, pattern, text) => expect(tool.formatDate(date, pattern)).toBe(text))
+  beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-02-29T12:00:00+08:00') }))
+  afterEach(() => void vi.useRealTimers())
 
   test('today', () => {
     expect(tool.getDate()).toBe('2024/02/29')

@@ -1,7 +1,9 @@
 import { open } from '@/platform/pages'
+import { formatDate, readTime, thisYear, type DateValue } from './chinaTime'
+
+export { formatDate }
 
 type Text = string | null | undefined
-type DateValue = Date | number | Text
 
 /** The `UnNull…` tests are true when there is something. */
 export const UnNullString = (value: unknown) => {
@@ -17,39 +19,18 @@ const minute = 60
 const hour = 60 * minute
 const day = 24 * hour
 
-// With hyphens a date alone would be midnight in London, and older phones read no date-time at all.
-const toDate = (value: DateValue) => new Date((typeof value === 'string' ? value.replaceAll('-', '/') : value) ?? NaN)
-const toSeconds = (value: DateValue) => toDate(value).getTime() / 1000
 /** A missing time has not come yet. */
-export const isPast = (value: DateValue) => toSeconds(value) < Date.now() / 1000
+export const isPast = (value: DateValue) => readTime(value) < Date.now()
 const twoDigits = (part: number) => String(part).padStart(2, '0')
 
-/** The empty text for what cannot be read as a date. */
-export function formatDate(value: DateValue, pattern = 'yyyy-MM-dd hh:mm:ss') {
-  const date = toDate(value)
-  if (Number.isNaN(date.getTime())) return ''
-  const parts: [RegExp, number][] = [
-    [/M+/, date.getMonth() + 1],
-    [/d+/, date.getDate()],
-    [/h+/, date.getHours()],
-    [/m+/, date.getMinutes()],
-    [/s+/, date.getSeconds()],
-  ]
-  return parts.reduce(
-    (text, [run, part]) => text.replace(run, ({ length }) => (length > 1 ? twoDigits(part) : String(part))),
-    pattern.replace(/y{1,4}/, ({ length }) => String(date.getFullYear()).slice(-length)),
-  )
-}
-
 export const timeStamp = (value: DateValue) => formatDate(value, 'yyyy-MM-dd ')
-export const getDate = () => formatDate(new Date(), 'yyyy/MM/dd')
-export const getNewTime = () => formatDate(new Date(), 'yyyy-MM-dd')
+export const getDate = () => formatDate(Date.now(), 'yyyy/MM/dd')
+export const getNewTime = () => formatDate(Date.now(), 'yyyy-MM-dd')
 
 /** The first and the last day that a date picker offers, or today. */
 export function getTimeDate(which?: string) {
-  const date = new Date()
-  date.setFullYear(date.getFullYear() + (which === 'start' ? -60 : which === 'end' ? 2 : 0))
-  return formatDate(date, 'yyyy-MM-dd')
+  const year = thisYear() + (which === 'start' ? -60 : which === 'end' ? 2 : 0)
+  return formatDate(formatDate(Date.now(), `${year}-MM-dd`), 'yyyy-MM-dd')
 }
 
 export function formatDuring(seconds: number, pattern = 'dd:hh:mm:ss') {
@@ -69,7 +50,7 @@ const ages: [number, string][] = [
   [minute, '分钟前'],
 ]
 export function timeCalculation(start: DateValue, end: DateValue) {
-  const age = Math.trunc(toSeconds(end) - toSeconds(start))
+  const age = Math.trunc((readTime(end) - readTime(start)) / 1000)
   if (Number.isNaN(age)) return ''
   for (const [unit, text] of ages) {
     // 59 minutes and 50 seconds are an hour.
@@ -81,7 +62,7 @@ export function timeCalculation(start: DateValue, end: DateValue) {
 
 export function changeTimeEven(time: Text) {
   // The phone's clock may be behind the service's.
-  const age = Math.max(0, Math.floor(Date.now() / 1000) - toSeconds(time))
+  const age = Math.max(0, Math.floor(Date.now() / 1000) - readTime(time) / 1000)
   if (age < hour) return `${Math.floor(age / minute)}分钟前`
   if (age < day) return `${Math.floor(age / hour)}小时前`
   if (age < 30 * day) return `${Math.floor(age / day)}天前`

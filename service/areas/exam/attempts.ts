@@ -10,6 +10,7 @@ import {
   type SubjectVO,
 } from '../../../src/api/exam.ts'
 import { practiceModes } from '../../../src/api/practiceModes.ts'
+import { readTime } from '../../../src/utils/chinaTime.ts'
 import { signedIn } from '../../accounts.ts'
 import { get, need, newId, now, one, page, post, records, Refusal, seedId, type Call } from '../../kit.ts'
 import {
@@ -44,8 +45,6 @@ export function learnerOf(call: Call): Learner {
   return all.get(userId)!
 }
 
-const millis = (time: string) => new Date(time.replace(' ', 'T')).getTime()
-
 function end(learner: Learner, attempt: Attempt, endTime = now()) {
   attempt.endTime = endTime
   if (attempt.timed)
@@ -62,7 +61,8 @@ const grace = 10
 export function attemptsOf(call: Call) {
   const learner = learnerOf(call)
   for (const attempt of learner.attempts) {
-    const over = attempt.timed && millis(attempt.createTime) + (attempt.paper!.duration! + grace) * 60_000 < Date.now()
+    const over =
+      attempt.timed && readTime(attempt.createTime) + (attempt.paper!.duration! + grace) * 60_000 < Date.now()
     if (over && !attempt.endTime) end(learner, attempt)
   }
   return learner.attempts
@@ -229,7 +229,7 @@ function report(call: Call): ExamReportVO {
     rightRate: rate(totalRight, totalAnswer),
     totalQuestion: kind === 'past' ? questionsOf(categoryId).length : questions.length,
     examTotalQuestion: paper && questions.length,
-    costTime: Math.round((millis(endTime ?? now()) - millis(createTime)) / 1000),
+    costTime: Math.round((readTime(endTime ?? now()) - readTime(createTime)) / 1000),
   }
 }
 

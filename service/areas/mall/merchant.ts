@@ -1,5 +1,6 @@
 import { Mall, type RefundVO } from '../../../src/api/mall.ts'
-import { leStatus, secondsLeft } from '../../../src/api/mallOrders.ts'
+import { leStatus } from '../../../src/api/mallOrders.ts'
+import { secondsLeft } from '../../../src/utils/secondsLeft.ts'
 import { need, now, post, Refusal, staffReview, type World } from '../../kit.ts'
 import { walletOf } from '../../wallet.ts'
 import { enter, offering, payWays, type Order } from './orderRecords.ts'

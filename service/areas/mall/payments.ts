@@ -1,6 +1,7 @@
 import { Mall } from '../../../src/api/mall.ts'
-import { leStatus, MallOrderStatus, secondsLeft } from '../../../src/api/mallOrders.ts'
+import { leStatus, MallOrderStatus } from '../../../src/api/mallOrders.ts'
 import { path } from '../../../src/api/path.ts'
+import { secondsLeft } from '../../../src/utils/secondsLeft.ts'
 import { personOf, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, post, records, Refusal, where, type Call, type World } from '../../kit.ts'
 import { sell, toPay, walletOf } from '../../wallet.ts'

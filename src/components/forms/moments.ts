@@ -1,14 +1,16 @@
+import { formatDate, thisYear } from '@/utils/chinaTime'
+
 /** How exact a chosen moment is: "2026-05-01", "2026-05", "2026-05-01 09:30:00", "09:30:00". */
 export type MomentKind = 'date' | 'month' | 'datetime' | 'time'
 
 const wheels = [
-  { unit: '年', before: '', first: 1900, last: () => new Date().getFullYear() + 30 },
+  { unit: '年', before: '', first: 1900, last: () => thisYear() + 30 },
   { unit: '月', before: '-', first: 1, last: () => 12 },
   { unit: '日', before: '-', first: 1, last: ([year, month]: string[]) => daysOf(Number(year), Number(month)) },
   { unit: '时', before: ' ', first: 0, last: () => 23 },
   { unit: '分', before: ':', first: 0, last: () => 59 },
 ]
-const daysOf = (year: number, month: number) => new Date(year, month, 0).getDate()
+const daysOf = (year: number, month: number) => Number(formatDate(Date.UTC(year, month, 0), 'd'))
 /** The wheels of each kind, how much of its text a row shows, and what the text ends with. */
 const kinds = {
   date: { span: [0, 3], shown: 10, end: '' },

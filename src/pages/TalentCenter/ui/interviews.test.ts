@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { InterviewStatus } from '@/api/talentCenter'
 import { answersTo, interviewStage } from './interviews'
 
-beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-04-08T09:30:00') }))
+beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-04-08T09:30:00+08:00') }))
 afterEach(() => void vi.useRealTimers())
 const [past, soon] = ['2026-04-08 09:29:00', '2026-04-08 09:31:00']
 

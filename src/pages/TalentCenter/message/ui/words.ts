@@ -1,5 +1,5 @@
 import type { ChatMessage, Conversation, CustomPayload, MessageType, Payloads } from '@/platform/messaging'
-import { formatDate } from '@/utils/tool'
+import { daysBetween, formatDate } from '@/utils/chinaTime'
 import { cardOf } from './cards'
 
 /** What a conversation is called. */
@@ -53,15 +53,13 @@ const previews: { [T in MessageType]: (payload: Payloads[T]) => string } = {
 export const previewOf = ({ type, payload }: Pick<ChatMessage, 'type' | 'payload'>) =>
   (previews[type] as (payload: unknown) => string)?.(payload) ?? '[消息]'
 
-const dayStart = (ms: number) => new Date(ms).setHours(0, 0, 0, 0)
-
 /** "09:08", "昨天 16:42", "12月3日 16:42"; a list has room for the day alone. */
 export function chatTime(seconds: number, short = false, now = Date.now()) {
   const ms = seconds * 1000
   const clock = formatDate(ms, 'hh:mm')
-  const days = Math.round((dayStart(now) - dayStart(ms)) / 86_400_000)
+  const days = daysBetween(ms, now)
   if (days <= 0) return clock
-  const year = new Date(ms).getFullYear() === new Date(now).getFullYear() ? '' : 'yyyy年'
+  const year = formatDate(ms, 'yyyy') === formatDate(now, 'yyyy') ? '' : 'yyyy年'
   const day = days === 1 ? '昨天' : formatDate(ms, `${year}M月d日`)
   return short ? day : `${day} ${clock}`
 }

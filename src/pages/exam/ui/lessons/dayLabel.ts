@@ -1,5 +1,4 @@
-import { formatDate } from '@/utils/tool'
+import { daysBetween, formatDate } from '@/utils/chinaTime'
 
 /** "今天", or month and day. */
-export const dayLabel = (time?: string) =>
-  formatDate(time, 'yyyy-MM-dd') === formatDate(new Date(), 'yyyy-MM-dd') ? '今天' : formatDate(time, 'MM-dd')
+export const dayLabel = (time?: string) => (daysBetween(time, Date.now()) === 0 ? '今天' : formatDate(time, 'MM-dd'))

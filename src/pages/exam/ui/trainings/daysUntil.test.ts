@@ -9,7 +9,7 @@ test.each([
   ['', undefined],
   [null, undefined],
 ])('on the evening of 21 March, to an exam at "%s" are %s days', (time, days) => {
-  vi.setSystemTime(new Date('2026-03-21T23:30:00'))
+  vi.setSystemTime(new Date('2026-03-21T23:30:00+08:00'))
   expect(daysUntil(time)).toBe(days)
   vi.useRealTimers()
 })

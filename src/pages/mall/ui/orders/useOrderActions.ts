@@ -1,9 +1,10 @@
 import type { MallOrderVO } from '@/api/mall'
-import { leStatus, orderOptions, secondsLeft, type OrderButton, type OrderOption } from '@/api/mallOrders'
+import { leStatus, orderOptions, type OrderButton, type OrderOption } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
 import { confirm, toast } from '@/platform/dialogs'
 import { open } from '@/platform/pages'
 import { $http, isOK, tellLost } from '@/utils/request'
+import { secondsLeft } from '@/utils/secondsLeft'
 import { openGoods } from '../goods/openGoods'
 import { openReview } from '../reviews/openReview'
 
