@@ -5,7 +5,17 @@ import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { firstScreen, kitLayer, kitNames, lazyPictures, localService, packed, rpx } from './scripts/vitePlugins.ts'
+import { floorTarget } from './scripts/floor.ts'
+import {
+  firstScreen,
+  kitLayer,
+  kitNames,
+  lazyPictures,
+  localService,
+  olderPhones,
+  packed,
+  rpx,
+} from './scripts/vitePlugins.ts'
 
 const source = fileURLToPath(new URL('src', import.meta.url))
 
@@ -19,6 +29,7 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
     kitNames,
     firstScreen,
+    olderPhones,
     packed,
     localService(),
   ],
@@ -34,15 +45,18 @@ export default defineConfig({
     include: ['vant/es', ...globSync('vant/es/*/style', { cwd: 'node_modules' }).map((kept) => `${kept}/index`)],
   },
   build: {
-    target: 'es2022',
+    target: floorTarget,
     reportCompressedSize: false,
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
+      transform: { assumptions: { setPublicClassFields: true } },
+      // One that nobody uses may be beyond what an older phone can read.
+      treeshake: { manualPureFunctions: ['RegExp'] },
       output: {
         codeSplitting: {
           groups: [
             // A weak signal is slow to fetch each file: home comes in one, what pages share in another, an area in a third.
-            { name: 'app', tags: ['$initial'], priority: 3 },
+            { name: 'app', test: /^(?!.*olderPhones)/, tags: ['$initial'], priority: 3 },
             { name: 'shared', minShareCount: 12, priority: 2 },
             { name: 'parts', test: /\/src\/(?!pages\/)|\/vant\//, minShareCount: 2, priority: 1 },
             { name: (id) => id.match(/\/src\/pages\/([^/]+)\//)?.[1] ?? null },

@@ -89,22 +89,25 @@ function filesOfAreas(bundle: Bundle) {
 const fetchArea = (bundle: Bundle) => {
   const { files, areas } = filesOfAreas(bundle)
   return `    <script>
-      {
-        const files = ${JSON.stringify(files)}
-        const areas = ${JSON.stringify(areas)}
-        window.fetchArea = (path) => {
-          for (const place of areas[path.split('/')[1]]?.splice(0) ?? []) {
-            const link = document.createElement('link')
-            const isStyle = files[place].endsWith('.css')
-            Object.assign(link, isStyle ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload' })
-            link.crossOrigin = '' // as on the link that uses it, or it is fetched again
-            link.href = '/' + files[place]
-            document.head.append(link)
-          }
+      ;(function () {
+        var files = ${JSON.stringify(files)}
+        var areas = ${JSON.stringify(areas)}
+        window.fetchArea = function (path) {
+          var places = areas[path.split('/')[1]]
+          if (places)
+            places.splice(0).forEach(function (place) {
+              var link = document.createElement('link')
+              var isStyle = /css$/.test(files[place])
+              link.rel = isStyle ? 'preload' : 'modulepreload'
+              if (isStyle) link.as = 'style'
+              link.crossOrigin = '' // as on the link that uses it, or it is fetched again
+              link.href = '/' + files[place]
+              document.head.appendChild(link)
+            })
         }
-        const first = location.hash.slice(2) || (localStorage.launchFlag ? '' : 'pages/guidePage')
-        if (!first.startsWith('pages/home/home')) fetchArea(first)
-      }
+        var first = location.hash.slice(2) || (localStorage.launchFlag ? '' : 'pages/guidePage')
+        if (first.indexOf('pages/home/home')) fetchArea(first)
+      })()
     </script>
 `
 }
@@ -120,12 +123,28 @@ export const firstScreen: Plugin = {
     handler(html, { bundle }) {
       const [link = ''] = html.match(/ *<link rel="stylesheet".*\n/) ?? []
       // Styles that were lost on their way are asked for until they come.
-      const again = 'onerror="setTimeout(() => this.replaceWith(this.cloneNode()), 2000)"'
+      const again = 'onerror="var link = this; setTimeout(function () { link.replaceWith(link.cloneNode()) }, 2000)"'
       const styles = link.replace('<link', `<link ${again}`)
       return html
         .replace(link, '')
         .replace('<!-- first-screen -->', readFileSync('src/pages/home/ui/firstScreen.html', 'utf8'))
         .replace('  </body>', () => `${bundle ? fetchArea(bundle) : ''}${styles}  </body>`)
+    },
+  },
+}
+
+/** What older phones lack lies in a file of its own, which index.html names. */
+export const olderPhones: Plugin = {
+  name: 'older-phones',
+  apply: 'build',
+  buildStart() {
+    this.emitFile({ type: 'chunk', id: 'src/olderPhones.ts' })
+  },
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html, { bundle }) => {
+      const file = Object.values(bundle!).find(({ name }) => name === 'olderPhones')!
+      return html.replace('src/olderPhones.ts', file.fileName)
     },
   },
 }

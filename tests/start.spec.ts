@@ -50,6 +50,19 @@ test('an entry tapped before the app has come opens above home', async ({ page, 
   await expect(page).toHaveURL(/feedback$/)
 })
 
+test('a browser that is too old for the app says what to update', async ({ page }) => {
+  await page.addInitScript(() => {
+    CSS.supports = () => false
+    if (location.search) Object.assign(window, { androidBridge: {} })
+  })
+  await page.goto('/')
+  await expect(page.getByText('请更新浏览器')).toBeVisible()
+  await page.goto('/?in=app')
+  await expect(page.getByText('请在应用市场更新')).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await expect(page.locator('body')).toHaveText(/^\s*手机的网页组件太旧了.*再打开这里。\s*$/)
+})
+
 test('an app that was lost on its way is loaded again', async ({ page }) => {
   await answer(page, /assets\/index-[^/]+js$/, { lost: true, times: 1 })
   await answer(page, /assets\/index-[^/]+css$/, { lost: true, times: 2 })

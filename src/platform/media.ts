@@ -9,14 +9,15 @@ async function lighter(photo: File): Promise<File> {
   try {
     const picture = await createImageBitmap(photo)
     const scale = Math.min(1, side / Math.max(picture.width, picture.height))
-    const canvas = new OffscreenCanvas(picture.width * scale, picture.height * scale)
+    const canvas = document.createElement('canvas')
+    Object.assign(canvas, { width: picture.width * scale, height: picture.height * scale })
     const pen = canvas.getContext('2d')!
     pen.fillStyle = '#fff'
     pen.fillRect(0, 0, canvas.width, canvas.height)
     pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
     const type = 'image/jpeg'
-    const drawn = await canvas.convertToBlob({ type, quality: 0.8 })
-    return drawn.size < photo.size ? new File([drawn], photo.name.replace(/\.\w+$/, '.jpg'), { type }) : photo
+    const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 0.8))
+    return drawn && drawn.size < photo.size ? new File([drawn], photo.name.replace(/\.\w+$/, '.jpg'), { type }) : photo
   } catch {
     return photo // a kind that the phone can't read
   }
