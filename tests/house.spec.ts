@@ -15,6 +15,11 @@ test('a tab leads to its section, and the scrolling finger to its tab', async ({
   await expect(main.getByRole('tab', { selected: true })).toHaveText('预售许可证')
   await main.evaluate((layer) => layer.scrollBy(0, -500))
   await expect(main.getByRole('tab', { selected: true })).not.toHaveText('预售许可证')
+
+  // On a tall phone the last sections never come up to the line.
+  await page.setViewportSize({ width: 390, height: 844 })
+  await main.evaluate((layer) => layer.scrollTo(0, layer.scrollHeight))
+  await expect(main.getByRole('tab', { selected: true })).toHaveText('预售许可证')
 })
 
 test('houses stay whatever is chosen above them, and open; a star lasts as long as its page', async ({ page }) => {

@@ -135,7 +135,9 @@ test('a post under review is withdrawn, edited with all that it held, and publis
   await expect(main.getByLabel('岗位福利')).toHaveValue('五险一金,项目提成,年终奖,定期体检')
   await write(page, '岗位要求', '')
   await main.getByLabel('职位名称').fill('塔吊信号工（夜班）')
+  const sent = page.waitForRequest((request) => request.url().endsWith('/post/submit'))
   await button('发布').click()
+  expect((await sent).postDataJSON().regionValue, 'a place that was not chosen anew').toMatch(/^贵州省,/)
   await expect(main.getByRole('heading', { name: '塔吊信号工（夜班）' })).toBeVisible()
   await expect(main.getByText('1、指挥塔吊吊装。')).toBeVisible()
   await expect(main.getByText('信号司索工证')).toHaveCount(0)
@@ -225,4 +227,22 @@ test('a quick notice goes out once, to the place that it shows', async ({ page }
   await expect(row).toHaveCount(1)
   await row.click()
   await expect(main.getByText('贵州省·贵阳市')).toBeVisible()
+})
+
+test('a visitor dials a number that stands there whole, and signs in for one that is hidden', async ({ page }) => {
+  const notice = (phone: string) => ({
+    body: { code: 200, data: { orderNo: '1', workTypeInfo: '木工', koptUserVO: { realName: '罗建国', phone } } },
+  })
+  const path = '/api/recruit-api/releaseinfo/releaseInfo'
+  const call = () => page.getByRole('main').getByRole('button', { name: '拨电话' }).click()
+  await answer(page, path, { ...notice('138****8000'), times: 1 })
+  await page.goto('/#/pages/TalentCenter/recruit/recruitDetile?orderNo=1')
+  await call()
+  await expect(page).toHaveURL(/loginRegister/)
+  await page.goBack()
+  await answer(page, path, notice('13800138000'))
+  await page.reload()
+  const dialled = leavesFor(page)
+  await call()
+  expect(await dialled).toBe('tel:13800138000')
 })

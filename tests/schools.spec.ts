@@ -38,8 +38,9 @@ test('a student writes a profile once, changes it, publishes it, and is found an
   await theirs.getByRole('button', { name: '兼职人才' }).click()
   await theirs.getByRole('button', { name: '地区' }).click()
   await theirs.getByRole('button', { name: '遵义市', exact: true }).click()
-  await expect(theirs.getByRole('button', { name: '罗小国' })).toHaveCount(1)
+  await expect(theirs.getByRole('button', { name: '罗小国' })).toContainText('大四')
   await theirs.getByRole('button', { name: '罗小国' }).click()
+  await expect(theirs.getByText('大四')).toBeVisible()
   await expect(theirs.getByRole('img', { name: '有空' })).toHaveCount(1)
   await theirs.getByRole('button', { name: '查看联系方式' }).click()
   const left = leavesFor(other)
@@ -52,7 +53,7 @@ test('a profile that did not load is not written over', async ({ page }) => {
   await signIn(page, { phone: '13800138003', password: 'kestova123' })
   await answer(page, '/api/api-school/internship/list', { lost: true, times: 1 })
   await page.goto(`${school}/mine/module/internshipResume?userId=${seedId('吴小梅')}`)
-  await expect(main.getByRole('button', { name: '保存信息' })).toHaveCount(0)
+  await expect(main.getByRole('button', { name: '保存简历' })).toHaveCount(0)
   await main.getByRole('button', { name: '重新加载' }).click()
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')
   await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
@@ -72,10 +73,11 @@ test('who is signed out signs in to come to the own resume', async ({ page }) =>
   await expect(main.getByLabel('姓名')).toBeVisible()
 })
 
-test('the first save of a resume keeps what is typed about the school below it', async ({ page }) => {
+test('a resume and the school below it are saved one by one; leaving either unsaved asks once', async ({ page }) => {
   const main = page.locator('main:not([inert])')
-  const save = main.getByRole('button', { name: '保存信息' })
+  const save = main.getByRole('button', { name: '保存简历' })
   await signIn(page)
+  await page.goto(`${school}/index`)
   await page.goto(`${school}/mine/module/internshipResume?userId=${seedId('罗建国')}`)
   await main.getByLabel('姓名').fill('罗小国')
   await main.getByLabel('个人简介').fill('会看施工图')
@@ -89,6 +91,13 @@ test('the first save of a resume keeps what is typed about the school below it',
   await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
   const [second] = await Promise.all([sent(), save.click()])
   expect(second.postDataJSON()).toHaveProperty('id')
+
+  await main.getByLabel('个人简介').fill('会看施工图，会放线')
+  await page.goBack()
+  await page.getByRole('button', { name: '继续填写' }).click()
+  await page.goBack()
+  await page.getByRole('button', { name: '离开' }).click()
+  await expect(page).toHaveURL(/ArchitectureSchool\/index/)
 })
 
 test('schools and their news are read; a visitor asks for advice, and is told when it failed', async ({ page }) => {

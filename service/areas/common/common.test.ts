@@ -28,7 +28,8 @@ test.each([
   [{ another: 0, code: 52 }, 9, '贵阳市', undefined],
   [{ parentCode: '5201' }, 10, '南明区', undefined],
   [{ parentCode: '1301' }, 1, '市辖区', undefined],
-  [{}, 9, '贵阳市', '南明区'],
+  [{ parentCode: '52' }, 9, '贵阳市', '南明区'],
+  [{}, 34, '北京市', '北京市'],
 ])('regions below %o', async (query, length, first, child) => {
   const { data } = await phone.get(Common.areaCodesCitys, query)
   expect(data).toHaveLength(length)

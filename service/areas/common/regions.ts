@@ -33,11 +33,9 @@ export const regionNames = (codes = '', separator = ',') =>
     .filter(Boolean)
     .join(separator)
 
-/** The province that the app serves: filters offer its cities. */
-const home = '52'
-
-get(Common.areaCodesCitys, ({ input: { parentCode, code = parentCode } }) =>
-  code ? below(code) : withChildren(below(home)),
+// Pickers go down level by level, and say so with `another`. Whoever names no region gets the whole country.
+get(Common.areaCodesCitys, ({ input: { parentCode, code = parentCode ?? '00', another } }) =>
+  another === undefined ? withChildren(below(code)) : below(code),
 )
 get(path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesProvinces'), () => below('00'))
 get(CompanyCenter.allProvinceAndCity, () => withChildren(below('00')))

@@ -2,16 +2,17 @@ import { Common } from '@/api/common'
 import { askOnce } from '@/utils/askOnce'
 import { $http, isOK } from '@/utils/request'
 
-/**
- * The regions below a code: "00" is the country, "52" a province. Without a code, the cities that filters offer,
- * with their districts.
- */
+/** The regions below a code: "00" is the country, "52" a province. */
 export const regions = askOnce((parentCode) =>
-  $http.get(Common.areaCodesCitys, parentCode ? { another: 0, parentCode } : undefined, { load: false }),
+  $http.get(Common.areaCodesCitys, { another: 0, parentCode }, { load: false }),
 )
 
-/** The cities that the app serves, without their districts. */
+const province = askOnce((parentCode) => $http.get(Common.areaCodesCitys, { parentCode }, { load: false }))
+/** The cities that the app serves, with their districts. Without a code the service would answer the whole country. */
+export const servedRegions = () => province('52')
+
+/** The cities alone. */
 export async function servedCities() {
-  const answer = await regions()
+  const answer = await servedRegions()
   return isOK(answer) ? { ...answer, data: answer.data.map((city) => ({ ...city, children: [] })) } : answer
 }

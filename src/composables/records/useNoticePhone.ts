@@ -16,9 +16,10 @@ export function useNoticePhone(notice: Ref<ReleaseInfoVO | undefined>, load: () 
     if (isOK(await $http.post(withQuery(TalentCenter.getRecruitPhone, { orderNo }), { orderNo }))) await load()
   }
   const { run: reveal, busy } = once(ask)
-  const { run: call } = once(async () => {
-    if (hidden.value) await ask()
-    if (phone.value && !hidden.value) dial(phone.value)
+  const { run: revealAndCall } = once(async () => {
+    await ask()
+    if (!hidden.value) dial(phone.value)
   })
-  return { hidden, busy, reveal: requireLogin(reveal), call: requireLogin(call) }
+  const call = () => (hidden.value ? requireLogin(revealAndCall)() : phone.value && dial(phone.value))
+  return { hidden, busy, reveal: requireLogin(reveal), call }
 }

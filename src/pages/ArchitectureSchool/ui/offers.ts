@@ -29,8 +29,9 @@ interface Kind<T> {
 
 /** Who gave no sex has none. */
 const sexName = (gender?: number) => [undefined, '男性', '女性'][(gender ?? -1) + 1]
-export const years = ['大一', '大二', '大三', '大四', '大五', '研一', '研二', '在读博士']
-export const gradeName = (grade?: number) => years[grade ?? -1]
+/** The years of study, from 1 on. */
+export const grades = ['不限', '大一', '大二', '大三', '大四', '大五', '研一', '研二', '在读博士']
+export const gradeName = (grade = 0) => grades[grade - 1]
 export const dayOf = (time?: string) => time?.slice(0, -9)
 
 const partTimePosts: Kind<ReleaseInfoVO> = {

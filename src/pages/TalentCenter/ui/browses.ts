@@ -3,7 +3,7 @@ import { TalentCenter } from '@/api/talentCenter'
 import { UserCenter } from '@/api/userCenter'
 import type { FilterMenu } from '@/components/filters/filterMenus'
 import { useFilterMenus } from '@/components/filters/useFilterMenus'
-import { regions, servedCities } from '@/composables/choices/regions'
+import { servedCities, servedRegions } from '@/composables/choices/regions'
 import { requireCompany } from '@/composables/signIn/requireCompany'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import { open } from '@/platform/pages'
@@ -82,7 +82,7 @@ export const notices: Browse = {
   ask: (query) => $http.get(TalentCenter.getRecruitInfo, query),
   card: noticeCard,
   empty: '没有找到这样的招工信息',
-  filters: [by('地区', () => regions(), 'cityAreaCode', whole), by('工种', workerTypes, 'workType', whole)],
+  filters: [by('地区', servedRegions, 'cityAreaCode', whole), by('工种', workerTypes, 'workType', whole)],
   placeholder: '搜索招工',
   searchFilters: [by('工种', workerTypes, 'workType', whole), byCity],
 }
