@@ -1,5 +1,5 @@
 // What phones of 2021 lack, for them alone: index.html asks for this file before the app where it is needed.
-// The types know of each of these: those of the language by `lib` in tsconfig.json, the browser's by scripts/floorTypes.ts.
+// The types let pages use each of these: the language's by `lib` in tsconfig.json, the browser's by scripts/floorTypes.ts.
 
 /** Adds what is missing, unseen by `for … in`. */
 function bring(place: object, parts: object) {

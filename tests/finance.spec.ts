@@ -71,7 +71,7 @@ test('the video of a service plays across the whole screen, and stands when one 
   await page.goto('/#/pages/financialCenter/index/index')
   await main.getByRole('button', { name: '播放视频' }).first().click()
   await page.waitForFunction(() => document.fullscreenElement)
-  await page.evaluate(() => document.exitFullscreen())
+  await page.evaluate(() => document.exitFullscreen!())
   await expect.poll(standing).toBe(true)
   await expect(main.getByText('跨区域涉税事项办理')).toBeVisible()
 })

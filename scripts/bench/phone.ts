@@ -28,7 +28,7 @@ export async function visit<T>(
     localStorage.launchFlag = 'true'
     globalThis.shown = async (selector) => {
       while (!document.querySelector(selector)?.checkVisibility()) await new Promise(requestAnimationFrame)
-      return scheduler.postTask(() => performance.now(), { priority: 'user-blocking' })
+      return scheduler!.postTask!(() => performance.now(), { priority: 'user-blocking' })
     }
   })
   const devtools = await context.newCDPSession(page)

@@ -25,5 +25,5 @@ export async function setSource(video: HTMLVideoElement, url: string, signal: Ab
 /** Takes the whole screen, where the browser gives it, until the returned function is called. */
 export function fullScreen() {
   document.documentElement.requestFullscreen?.().catch(() => {})
-  return () => void (document.fullscreenElement && document.exitFullscreen())
+  return () => void (document.fullscreenElement && document.exitFullscreen?.())
 }

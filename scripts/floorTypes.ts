@@ -1,0 +1,64 @@
+// Writes the browser's types as the oldest phones have them: what one of them lacks may be undefined there, so that no
+// page can use it unasked. TypeScript takes them in place of its own (`libReplacement`).
+import bcd, { type CompatStatement } from '@mdn/browser-compat-data' with { type: 'json' }
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import ts from 'typescript'
+import { floor } from './floor.ts'
+
+/** src/olderPhones.ts brings it. */
+const brought = [
+  'AbortSignal.throwIfAborted',
+  'AbortSignal.timeout',
+  'Element.checkVisibility',
+  'HTMLElement.inert',
+  'URLSearchParams.size',
+]
+const phones = { chrome: floor.chrome!, webview_android: floor.chrome!, safari_ios: floor.ios_saf! }
+
+const isLacking = ({ support }: CompatStatement) =>
+  Object.entries(phones).some(([name, version]) => {
+    const [latest] = [support[name as keyof typeof phones]].flat()
+    return !latest?.version_added || latest.flags || parseFloat(latest.version_added.replace('≤', '')) > version
+  })
+
+const text = readFileSync('node_modules/typescript/lib/lib.dom.d.ts', 'utf8')
+const { statements } = ts.createSourceFile('lib.dom.d.ts', text, ts.ScriptTarget.Latest, true)
+
+/** By a part that several interfaces have in common, these interfaces. */
+const users: Record<string, string[]> = {}
+for (const node of statements.filter(ts.isInterfaceDeclaration))
+  for (const { expression } of node.heritageClauses?.flatMap(({ types }) => [...types]) ?? [])
+    (users[expression.getText()] ??= []).push(node.name.text)
+
+/** What is known of a member, or of a global under an empty owner. */
+function known(owner: string, member: string): CompatStatement[] {
+  const place = owner ? bcd.api[owner] : { ...bcd.api.Window, ...bcd.api }
+  const own = place?.[member] ?? place?.[`${member}_static`]
+  if (own?.__compat) return [own.__compat]
+  return place ? [] : (users[owner] ?? []).flatMap((user) => known(user, member))
+}
+function mayLack(owner: string, member: string) {
+  const all = known(owner, member)
+  return all.length > 0 && all.every(isLacking) && !brought.includes(`${owner}.${member}`)
+}
+
+const additions: [place: number, text: string][] = []
+function markMembers(owner: string, members: ts.NodeArray<ts.TypeElement>) {
+  for (const member of members)
+    if ((ts.isMethodSignature(member) || ts.isPropertySignature(member)) && !member.questionToken)
+      if (mayLack(owner, member.name.getText())) additions.push([member.name.end, '?'])
+}
+for (const node of statements)
+  if (ts.isInterfaceDeclaration(node)) markMembers(node.name.text, node.members)
+  else if (ts.isFunctionDeclaration(node) && mayLack('', node.name!.text)) additions.push([node.getStart(), '// '])
+  else if (ts.isVariableStatement(node))
+    for (const { name, type } of node.declarationList.declarations) {
+      if (mayLack('', name.getText())) additions.push([type!.pos, ' undefined |'])
+      if (ts.isTypeLiteralNode(type!)) markMembers(name.getText(), type.members)
+    }
+
+const folder = 'node_modules/@typescript/lib-dom'
+mkdirSync(folder, { recursive: true })
+const places = [0, ...additions.map(([place]) => place)]
+const pieces = places.map((place, i) => (additions[i - 1]?.[1] ?? '') + text.slice(place, places[i + 1]))
+writeFileSync(`${folder}/index.d.ts`, pieces.join(''))
