@@ -44,15 +44,6 @@ export default defineConfig(
       'vue/html-closing-bracket-newline': 'off',
     },
   },
-  {
-    files: ['src/**'],
-    rules: {
-      'no-restricted-syntax': [
-        'error',
-        { selector: 'Literal[regex.pattern=/\\(\\?<[=!]/]', message: 'iPhones before 16.4 read no `(?<=` and `(?<!`' },
-      ],
-    },
-  },
   ...floorRules,
   {
     files: ['src/**/*.{ts,vue}'],

@@ -140,6 +140,13 @@ export const olderPhones: Plugin = {
   buildStart() {
     this.emitFile({ type: 'chunk', id: 'src/olderPhones.ts' })
   },
+  // A file with one is not read at all, and nothing can bring it.
+  generateBundle(_, bundle) {
+    for (const file of Object.values(bundle)) {
+      const [lookBehind] = (file.type === 'chunk' && file.code.match(/.{0,40}\(\?<[=!].{0,40}/)) || []
+      if (lookBehind) this.error(`${file.fileName} looks behind, which iPhones before 16.4 can't: ${lookBehind}`)
+    }
+  },
   transformIndexHtml: {
     order: 'post',
     handler: (html, { bundle }) => {

@@ -121,7 +121,9 @@ export async function chooseTraining(page: Page) {
 export const leavesFor = (page: Page) =>
   page.evaluate(
     () =>
-      new Promise((resolve) => navigation!.addEventListener('navigate', ({ destination }) => resolve(destination!.url))),
+      new Promise((resolve) =>
+        navigation!.addEventListener('navigate', ({ destination }) => resolve(destination!.url)),
+      ),
   )
 
 /** Until the page has done what it was told: further taps do nothing. */
