@@ -85,8 +85,7 @@ test('a need goes from the chosen bid over its agreement and the accepted phase 
   await answer(other, '/api/api-project-new/agreement/status', { lost: true, arrives: true, times: 1 })
   await theirs.getByRole('button', { name: '确认并签署协议' }).click()
   await expect(other.getByText('网络错误，请重试')).toBeVisible()
-  await theirs.getByRole('button', { name: '取消协议' }).click()
-  await expect(theirs.getByText('已签署'), 'what was signed is not refused').toBeVisible()
+  await expect(theirs.getByText('已签署'), 'what arrived counts').toBeVisible()
   await other.goBack()
   await askAcceptance(other)
 
@@ -118,6 +117,33 @@ test('a need goes from the chosen bid over its agreement and the accepted phase 
   expect(scores).toMatchObject([{ score: 8, anonymoused: false }])
 })
 
+for (const [what, path, lost] of [
+  ['the agreement arrives behind an error on the way', 'agreement', { status: 504, body: {}, arrives: true }],
+  ['the agreement arrives, its answer does not', 'agreement', { lost: true, arrives: true }],
+  ['its entry in the log is refused', 'log/save', refused('稍后再试')],
+] as const)
+  test(`the provider finds what there is to sign, though ${what} and the publisher leaves`, async ({
+    page,
+    browser,
+  }) => {
+    const main = page.getByRole('main')
+    const link = { name: '《补充需求协议》' }
+    await signIn(page)
+    await page.goto(detail(need('declined')))
+    await main.getByRole('button', link).first().click()
+    await answer(page, `/api/api-project-new/${path}`, { times: 1, ...lost })
+    await main.getByRole('button', { name: /^确\s+认$/ }).click()
+    await expect(page.getByText(/网络错误|系统错误|稍后再试/)).toBeVisible()
+    await page.goto(detail(need('declined')))
+    await page.reload()
+    await expect(main.getByRole('button', link)).toHaveCount(3)
+
+    const other = await otherPhone(browser, provider)
+    await other.goto(detail(need('declined')))
+    await other.getByRole('main').getByRole('button', link).first().click()
+    await expect(other.getByRole('button', { name: '确认并签署协议' })).toBeVisible()
+  })
+
 test('nobody but the publisher of a need releases its money, whatever the address says', async ({ page, browser }) => {
   const asked = need('asked')
   const address = form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' })
@@ -131,13 +157,13 @@ test('nobody but the publisher of a need releases its money, whatever the addres
   const decisions = callsOf(page, '/check/status')
   await signIn(page)
   await page.goto(address)
+  await answer(page, '/api/api-project-new/check/status', { status: 504, body: {}, arrives: true, times: 1 })
   await answer(page, '/api/api-project-new/log/save', { lost: true, times: 1 })
   await page.getByRole('button', accept).click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await page.getByRole('button', { name: '重新写入进度' }).click()
   await expect(page.getByText('验收完成')).toBeVisible()
   expect(decisions, 'only the entry was sent again').toHaveLength(1)
-  await page.goto(address)
+  await page.reload()
   await expect(page.getByText('3、申请验收金额')).toBeVisible()
   await page.waitForLoadState('networkidle')
   await expect(page.getByRole('button', accept), 'it is paid once').toHaveCount(0)
@@ -176,7 +202,7 @@ test('without a phase nothing is asked for, and a bond tells whether it was paid
   }
 })
 
-test('a refused agreement is written anew from where it stood, and its phases stay for the next one', async ({
+test('a refused agreement is written anew from where it stood, and its phases are not those of another need', async ({
   page,
 }) => {
   const main = page.getByRole('main')
@@ -197,13 +223,14 @@ test('a refused agreement is written anew from where it stood, and its phases st
   await expect(main.getByText('已拒绝'), 'it is written anew once').toBeVisible()
 
   await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
-  await expect(main.getByRole('button', { name: '交付图纸' })).toBeVisible()
+  await expect(main.getByRole('button', { name: '+添加新的项目阶段' })).toBeVisible()
+  await expect(main.getByRole('button', { name: '交付图纸' })).toHaveCount(0)
 })
 
 test('a phase that was open during a restart becomes the first of the agreement', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
-  await page.goto(form('projectPhase', { index: 1 }))
+  await page.goto(form('projectPhase', { index: 1, name: need('chosen') }))
   const phase = { 项目阶段: '初稿', 具体内容及交付结果: '一份', 付款金额: '500', 所需工时: '5' }
   for (const [label, text] of Object.entries(phase)) await main.getByLabel(label).fill(text)
   await main.getByRole('button', { name: '确认添加' }).click()

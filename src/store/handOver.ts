@@ -29,8 +29,9 @@ export const useHandOver = defineStore('handOver', {
     archivesIsAgain: false,
     serviceDescription: '',
     radioSelectAll: false,
-    /** The phases of the agreement that is being written; the next one begins with them. */
+    /** The phases of the agreement that is being written, and which one that is. */
     projectPhase: [] as AgreementStageVO[],
+    phasesOf: '',
     /** Goods on their way to checkout, which a reload of the browser finds again. */
     goodsList: storage.get<OrderItemVO[]>('goodsList') || [],
     /** Time of the last change to an order; order lists load again when it changes. */
@@ -58,6 +59,11 @@ export const useHandOver = defineStore('handOver', {
     },
     setProjectPhase(phases: AgreementStageVO[]) {
       this.projectPhase = phases
+    },
+    /** Phases that were written for another agreement are none of this one. */
+    writePhasesOf(agreement: string) {
+      if (this.phasesOf !== agreement) this.projectPhase = []
+      this.phasesOf = agreement
     },
     SET_LIST(goods: OrderItemVO[]) {
       this.goodsList = goods

@@ -4,20 +4,19 @@ import { alert, confirm } from '@/platform/dialogs'
 import { rowsOf } from '@/utils/received'
 import { $http, isOK, isRefusal } from '@/utils/request'
 
-interface Kind<Sent, Row> {
+/** Things that would be there twice if they went twice. */
+export interface Kind<Sent, Row> {
   /** What the service has of this kind, the newest first. */
   rows: (sent: Sent) => Promise<Row[]>
   /** Whether a row holds what was sent, as far as the service tells it back. */
   is: (row: Row, sent: Sent) => boolean
   /** What tells a row from the others: its id. Of a single record that is taken further: how far it is. */
   key?: (row: Row) => unknown
-  /** Where money is at stake: the page that shows the person what became of it. */
-  place?: string
 }
-interface Try {
-  /** As JSON: forms go on changing. */
-  sent: string
-  /** What was there before it went; nothing where the service does not tell. */
+/** What went without an answer, or is about to go; plain, so that it can be stored. */
+export interface Try<Sent> {
+  sent: Sent
+  /** What was there before the first try; nothing where the service does not tell. */
   before?: unknown[]
 }
 type Sending<T, Row> = ApiResult<T | null> & { found?: Row }
@@ -40,7 +39,7 @@ export const newest = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
   rowsOf(known(await $http.get(list, { current: 1, size: 20, ...query }, { load: false })))
 
 /** Asks before something goes that may be there already, or is there as it was before it was changed. */
-const mayGo = (arrived: boolean) =>
+export const maySendAgain = (arrived: boolean) =>
   confirm({
     text: arrived
       ? '刚才那份已经提交成功。改过的这份要另外再提交吗？'
@@ -49,27 +48,34 @@ const mayGo = (arrived: boolean) =>
     cancelText: '不用了',
   })
 
+const look = <Sent, Row>({ rows }: Kind<Sent, Row>, sent: Sent) =>
+  rows(sent).catch((error) => {
+    if (!(error instanceof Untold)) throw error
+  })
+const keyOf = <Sent, Row>({ key }: Kind<Sent, Row>, row: Row) => (key ? key(row) : (row as { id?: unknown }).id)
+
+/** Before the first try: forms go on changing, and what is like it may be there already. */
+export async function firstTry<Sent, Row>(kind: Kind<Sent, Row>, sent: Sent): Promise<Try<Sent>> {
+  const before = (await look(kind, sent))?.map((row) => keyOf(kind, row))
+  return { sent: JSON.parse(JSON.stringify(sent)), before }
+}
+
+/** What became of a try: the row that was not there before and holds what was sent; or `isOpen` where nobody can know. */
+export async function outcome<Sent, Row>(kind: Kind<Sent, Row>, { sent, before }: Try<Sent>) {
+  const alike = (await look(kind, sent))?.filter((row) => kind.is(row, sent))
+  const found = before && alike?.find((row) => !before.includes(keyOf(kind, row)))
+  return { found, isOpen: !alike || (!before && alike.length > 0) }
+}
+
 /**
  * Sends what would be there twice if it went twice: `send(record, (record) => $http.post(…, record))`. Without an answer
- * it may have arrived all the same. That is so when something is there that was not before the first try, and holds what
- * was sent: this counts as the answer, and is `found`. The next tap looks first; what was changed since is sent as new.
+ * it may have arrived all the same: then what is there counts as the answer, and is `found`. The next tap looks first;
+ * what was changed since is sent as new. Where money is at stake, `place` is the page that shows what became of it.
  */
-export function sendNew<Sent, Row extends object>({ rows, is, key, place }: Kind<Sent, Row>) {
-  const keyOf = key ?? ((row: Row) => (row as { id?: unknown }).id)
+export function sendNew<Sent, Row>({ place, ...kind }: Kind<Sent, Row> & { place?: string }) {
   /** Set while an answer is missing. */
-  let open: Try | undefined
+  let open: Try<Sent> | undefined
 
-  const look = (sent: Sent) =>
-    rows(sent).catch((error) => {
-      if (!(error instanceof Untold)) throw error
-    })
-  /** What became of a try: the row; or `isOpen` where the service does not tell. */
-  async function outcome({ sent: text, before }: Try): Promise<{ found?: Row; isOpen: boolean }> {
-    const sent = JSON.parse(text) as Sent
-    const alike = (await look(sent))?.filter((row) => is(row, sent))
-    const found = before && alike?.find((row) => !before.includes(keyOf(row)))
-    return { found, isOpen: !alike || (!before && alike.length > 0) }
-  }
   function end(found: Row) {
     open = undefined
     return { code: 200, data: null, found }
@@ -84,16 +90,15 @@ export function sendNew<Sent, Row extends object>({ rows, is, key, place }: Kind
     sent: Sent,
     post: (sent: Sent) => Promise<ApiResult<T> | undefined>,
   ): Promise<Sending<T, Row> | undefined> => {
-    const text = JSON.stringify(sent)
     if (open) {
-      const isSame = open.sent === text
-      const { found, isOpen } = await outcome(open)
+      const isSame = JSON.stringify(open.sent) === JSON.stringify(sent)
+      const { found, isOpen } = await outcome(kind, open)
       if (found && isSame) return end(found)
       if (isOpen && place) return void (await sendToPlace())
-      if ((found || isOpen) && !(await mayGo(!!found))) return
+      if ((found || isOpen) && !(await maySendAgain(!!found))) return
       if (found || isOpen || !isSame) open = undefined
     }
-    open ??= { sent: text, before: (await look(sent))?.map(keyOf) }
+    open ??= await firstTry(kind, sent)
 
     const answer = await post(sent).catch((error) => {
       if (isRefusal(error)) open = undefined
@@ -104,7 +109,7 @@ export function sendNew<Sent, Row extends object>({ rows, is, key, place }: Kind
       return answer
     }
     // The line works again, or an error came over it: it can be looked up at once.
-    const { found, isOpen } = await outcome(open)
+    const { found, isOpen } = await outcome(kind, open)
     if (found) return end(found)
     if (isOpen && place) await sendToPlace()
   }

@@ -23,11 +23,10 @@ export const agreementRows = ({ startTime }: NeedsAgreementVO): FormRow<NeedsAgr
 
 export const dayOf = (time?: string) => (time?.includes('T') ? time.split('T')[0] : '未知')
 
-/** How the need's log tells what became of the agreement `stageId`. */
-export const agreementEntry = (need: NeedsVO, stageId: string | undefined, text: string): NeedsLogVO => ({
+/** How the need's log tells what became of an agreement. */
+export const agreementEntry = (need: NeedsVO, text: string, stageId?: string): Omit<NeedsLogVO, 'parentId'> => ({
   logType: 2,
   link: '《补充需求协议》',
-  parentId: need.id,
   auserId: need.userId,
   buserId: need.bid?.userId,
   stageId,

@@ -5,9 +5,10 @@ import { toast } from '@/platform/dialogs'
 import { useHandOver } from '@/store/handOver'
 import { rowsOf } from '@/utils/received'
 
-/** The agreement on the need `parentId`, while it is written; its phases wait in the store. */
-export function useAgreementForm(parentId: string) {
+/** The agreement on the need `parentId`, while it is written; its phases wait in the store under `name`. */
+export function useAgreementForm(parentId: string, name: string) {
   const handOver = useHandOver()
+  handOver.writePhasesOf(name)
   const phases = computed(() => handOver.projectPhase)
   const dropPhase = (index: number) => handOver.setProjectPhase(phases.value.filter((_, i) => i !== index))
 
