@@ -1,4 +1,5 @@
 import vue from 'eslint-plugin-vue'
+import scopedCss from 'eslint-plugin-vue-scoped-css'
 import { defineConfig } from 'eslint/config'
 import ts from 'typescript-eslint'
 
@@ -25,6 +26,7 @@ export default defineConfig(
   { ignores: ['dist', 'look', 'public', 'android', 'ios'] },
   ts.configs.recommended,
   vue.configs['flat/recommended'],
+  scopedCss.configs.base,
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
@@ -35,6 +37,8 @@ export default defineConfig(
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',
       'vue/no-mutating-props': ['error', { shallowOnly: true }],
+      // Styles that meet no element of their own component: those of a child need :deep().
+      'vue-scoped-css/no-unused-selector': 'error',
       // Prettier settles the layout.
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',

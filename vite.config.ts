@@ -13,6 +13,7 @@ import {
   lazyPictures,
   localService,
   olderPhones,
+  ownSheets,
   packed,
   rpx,
 } from './scripts/vitePlugins.ts'
@@ -23,7 +24,7 @@ export default defineConfig({
   plugins: [
     vue({
       features: { optionsAPI: false },
-      template: { compilerOptions: { nodeTransforms: [lazyPictures] } },
+      template: { compilerOptions: { nodeTransforms: [lazyPictures, ownSheets] } },
     }),
     unocss(),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),

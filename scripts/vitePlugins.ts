@@ -46,6 +46,13 @@ export const lazyPictures: NonNullable<CompilerOptions['nodeTransforms']>[number
   node.props.unshift({ type: 6, name: 'loading', nameLoc: loc, loc, value: { type: 2, content: 'lazy', loc } })
 }
 
+/** The kit's sheets hand what they are given on to a box inside them: so does the mark of the styles' own component. */
+export const ownSheets: NonNullable<CompilerOptions['nodeTransforms']>[number] = (node, { scopeId }) => {
+  if (!('tag' in node) || !/^van-pop(up|over)$/.test(node.tag) || !scopeId) return
+  const { loc } = node
+  node.props.push({ type: 6, name: scopeId, nameLoc: loc, loc, value: undefined })
+}
+
 /** `vite dev` answers the service's paths itself, from the stand-in service's own code. */
 export function localService(): Plugin {
   return {
