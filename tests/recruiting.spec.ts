@@ -242,6 +242,7 @@ test('a visitor dials a number that stands there whole, and signs in for one tha
   await page.goBack()
   await answer(page, path, notice('13800138000'))
   await page.reload()
+  await expect(page.getByText('13800138000')).toBeVisible()
   const dialled = leavesFor(page)
   await call()
   expect(await dialled).toBe('tel:13800138000')

@@ -72,25 +72,32 @@ test('without an intention there is no CV to send', async ({ page }) => {
   expect(sent).toEqual([])
 })
 
-test('a CV whose answer was lost is looked for before it goes again', async ({ page }) => {
-  const main = page.getByRole('main')
-  const sent = calls(page, '/api/qv-api/talent-center/send')
+test('a CV that arrived unheard counts as sent, and the next one goes again', async ({ page }) => {
+  const path = '/api/qv-api/talent-center/send'
+  const send = () => page.getByRole('main').getByRole('button', { name: '投简历' }).click()
+  const told = page.getByText('简历已投递，请耐心等候回复哦~')
+  const sent: string[] = []
+  page.on('request', (request) => request.url().endsWith(path) && sent.push(request.url()))
   await as(page, craneDriver)
   await page.goto(postPage(3))
-  // The service takes it, and the answer is lost on the way back.
-  await page.route(
-    (url) => url.pathname === '/api/qv-api/talent-center/send',
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
-  await main.getByRole('button', { name: '投简历' }).click()
+  await answer(page, path, { arrives: true, lost: true, times: 1 })
+  await send()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await main.getByRole('button', { name: '投简历' }).click()
-  await expect(page.getByText('简历已投递，请耐心等候回复哦~')).toBeVisible()
-  expect(sent.filter((url) => url.endsWith('/send'))).toHaveLength(1)
+  await send()
+  await expect(told).toBeVisible()
+  expect(sent).toHaveLength(1)
+
+  await answer(page, path, { arrives: true, status: 504, body: {}, times: 1 })
+  await send()
+  await expect.poll(() => sent.length).toBe(2)
+  await expect(told).toBeVisible()
+  // Nothing that was sent before speaks for one that is lost on its way.
+  await answer(page, path, { lost: true, times: 1 })
+  for (const count of [3, 4]) {
+    await send()
+    await expect.poll(() => sent.length).toBe(count)
+  }
+  await expect(told).toBeVisible()
 })
 
 test('a post shows who offers it, can be collected, and leads to its company and a chat', async ({ page }) => {

@@ -78,6 +78,7 @@ test('a resume and the school below it are saved one by one; leaving either unsa
   const save = main.getByRole('button', { name: '保存简历' })
   await signIn(page)
   await page.goto(`${school}/index`)
+  await expect(main.getByText('推荐院校')).toBeVisible()
   await page.goto(`${school}/mine/module/internshipResume?userId=${seedId('罗建国')}`)
   await main.getByLabel('姓名').fill('罗小国')
   await main.getByLabel('个人简介').fill('会看施工图')

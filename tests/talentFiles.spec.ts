@@ -148,6 +148,39 @@ test('an entry is changed and deleted; a lost answer to the deletion is looked u
   await expect(job).toHaveCount(0)
 })
 
+for (const [missing, way] of Object.entries({
+  'no answer': { lost: true },
+  'an error on the way': { status: 504, body: {} },
+}))
+  test(`a second certificate of the same kind stands beside the first one, also after ${missing}`, async ({ page }) => {
+    await signIn(page, newcomer)
+    await page.goto(editor)
+    await add(page, '基本信息')
+    await main(page).getByLabel('姓名').fill('吴小梅')
+    await tap(page, '女')
+    await turn(page, '现居地址', '贵州省')
+    await turn(page, '出生日期', '1999年')
+    await save(page)
+    const certificates = main(page).getByRole('article').filter({ hasText: '资料员证' })
+    const write = async () => {
+      await add(page, '持有证书')
+      await turn(page, '证书类别', '现场专业人员', '资料员证')
+      await save(page)
+    }
+    await write()
+    await expect(certificates).toHaveCount(1)
+    const path = '/api/api-user/resume02cert/save'
+    // The first try never arrives, the second one does.
+    await answer(page, path, { arrives: true, ...way, times: 1 })
+    await answer(page, path, { lost: true, times: 1 })
+    await write()
+    await expect(page.getByText('网络错误，请重试')).toBeVisible()
+    await save(page)
+    if ('lost' in way) await save(page)
+    await expect(page.getByText('新增成功！')).toBeVisible()
+    await expect(certificates).toHaveCount(2)
+  })
+
 test('a file that did not load is no new one', async ({ page }) => {
   await signIn(page)
   for (const fault of [refused('服务维护中'), { lost: true }])

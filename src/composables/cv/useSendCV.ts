@@ -2,12 +2,11 @@ import { TalentCenter } from '@/api/talentCenter'
 import { UserCenter, type Resume02VO } from '@/api/userCenter'
 import { confirm, toast } from '@/platform/dialogs'
 import { open } from '@/platform/pages'
-import { rowsOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
 import { copyOf } from '@/utils/sentFile'
 import { once } from '@/composables/actions/once'
 import { requireLogin } from '@/composables/signIn/requireLogin'
-import { known, sendNew } from '@/composables/actions/sendNewOld'
+import { newest, sendNew } from '@/composables/actions/sendNew'
 
 const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
 
@@ -18,9 +17,9 @@ async function offerFile() {
 
 /** "投简历": the talent file goes to a post as it is at this moment. */
 export function useSendCV(postId?: string) {
-  const send = sendNew(async (since) => {
-    const newest = known(await $http.get(TalentCenter.resumeGetList, { current: 1, size: 10 }, { load: false }))
-    return rowsOf(newest).some((sent) => sent.postId === postId && (sent.time ?? '').replace('T', ' ') >= since)
+  const send = sendNew({
+    rows: () => newest(TalentCenter.resumeGetList),
+    is: (row, { postId }: { postId?: string }) => row.postId === postId,
   })
 
   const { run, busy } = once(async () => {
@@ -29,9 +28,10 @@ export function useSendCV(postId?: string) {
     const file = isOK(answer) ? answer.data : undefined
     if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && offerFile()
 
-    const copy = await $http.post(UserCenter.resume02LogSave, copyOf(file))
-    if (!isOK(copy)) return
-    const sent = await send(() => $http.post(TalentCenter.sendWantJob, { postId, logFontPostId: copy.data }))
+    const sent = await send({ postId }, async () => {
+      const copy = await $http.post(UserCenter.resume02LogSave, copyOf(file))
+      return isOK(copy) ? $http.post(TalentCenter.sendWantJob, { postId, logFontPostId: copy.data }) : copy
+    })
     if (isOK(sent)) toast('简历已投递，请耐心等候回复哦~')
   })
   return { sendCV: requireLogin(run), busy }

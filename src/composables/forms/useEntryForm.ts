@@ -8,7 +8,8 @@ import { $http } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 import { useFileChange } from '@/composables/cv/fileChange'
 import { once } from '@/composables/actions/once'
-import { holds, known, sendNew } from '@/composables/actions/sendNewOld'
+import { sendChange } from '@/composables/actions/sendChange'
+import { holds, known, sendNew } from '@/composables/actions/sendNew'
 import { takeFields } from './takeFields'
 import { useForm } from './useForm'
 
@@ -38,24 +39,16 @@ export function useEntryForm<Entry extends { id?: string }>(
   takeFields(form)
 
   const entries = async () => rowsOf(known(await list()))
-  let sent = {}
-  /** An entry that arrived without an answer is changed from then on. */
-  const sendEntry = sendNew(async () => {
-    form.id ??= (await entries()).find((entry) => holds(entry, sent))?.id
-    return false
-  })
-  const sendRemoval = sendNew(async () => (await entries()).every(({ id }) => id !== form.id))
+  const sendEntry = sendNew({ rows: entries, is: (entry, sent: Entry) => holds(entry, sent) })
+  const sendRemoval = sendChange(async () => (await entries()).every(({ id }) => id !== form.id))
 
   const change = useFileChange()
   const { run, busy } = once((action: () => Promise<unknown>) => action())
 
   async function postEntry() {
     if (!check()) return
-    const post = () => {
-      sent = { ...form }
-      return $http.post(form.id ? update : save, sent)
-    }
-    await change(() => sendEntry(post), isNew ? '新增成功！' : '修改成功！')
+    if (isNew) await change(() => sendEntry(form, (sent) => $http.post(save, sent)), '新增成功！')
+    else await change(() => $http.post(update, form), '修改成功！')
   }
   async function deleteEntry() {
     const named = { [idField]: form.id! }

@@ -1,7 +1,7 @@
 import type { Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
 import { once } from '@/composables/actions/once'
-import { isListed, sendNew } from '@/composables/actions/sendNewOld'
+import { holds, newest, sendNew } from '@/composables/actions/sendNew'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
 import { usePage } from '@/platform/pages'
@@ -20,8 +20,8 @@ interface Kind<Row, Form> {
   /** And back. */
   write: (form: Form) => Row
   rules: Rule<keyof Form & string>[]
-  /** No two records of a company agree in all of these. */
-  tellApart: (keyof Row & string)[]
+  /** What the list tells back as it was sent. */
+  told: (keyof Row & string)[]
   done: string
 }
 
@@ -34,15 +34,15 @@ export function useOwnRecord<Row extends object, Form extends Row>(kind: Kind<Ro
     return answer && { ...answer, data: row && kind.read(row) }
   }, kind.rules)
 
-  const send = sendNew(async () => {
-    const row = kind.write(form)
-    const fields = Object.fromEntries(kind.tellApart.map((field) => [field, row[field]])) as Partial<Row>
-    return !id && isListed(kind.list, fields, { certEnname: '', companyId })
+  const send = sendNew({
+    rows: () => newest(kind.list, { certEnname: '', companyId }),
+    is: (row, sent: Row) => holds(row, Object.fromEntries(kind.told.map((field) => [field, sent[field]]))),
   })
   const { tellSuccess } = useFormEnd()
   const { run: submit, busy } = once(async () => {
     if (!check()) return
-    const answer = await send(() => $http.post(id ? kind.update : kind.add, kind.write(form)))
+    const row = kind.write(form)
+    const answer = await (id ? $http.post(kind.update, row) : send(row, (sent) => $http.post(kind.add, sent)))
     if (isOK(answer)) await tellSuccess(kind.done)
   })
   return { form, submit, busy, ...rest }

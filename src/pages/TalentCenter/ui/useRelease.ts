@@ -5,7 +5,8 @@ import { useFormEnd } from '@/composables/forms/useFormEnd'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import type { OneRecord } from '@/composables/records/useRecord'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
-import { holds, known, sendNew } from '@/composables/actions/sendNewOld'
+import { sendChange } from '@/composables/actions/sendChange'
+import { holds, known, sendNew } from '@/composables/actions/sendNew'
 import { takeFields } from '@/composables/forms/takeFields'
 import { toast } from '@/platform/dialogs'
 import { recordOf, rowsOf } from '@/utils/received'
@@ -41,32 +42,30 @@ export function useRelease<Form extends Owned>(given: Release<Form>) {
   }, rules)
   takeFields(form)
 
-  const fieldsOf = (record: Form) => Object.fromEntries(kept.map((field) => [field, record[field]]))
-  let sent = {} as Form
-  let wanted: OnOff = 0
-  /** What was sent last, as the service has it. */
-  async function arrived(since: string) {
-    if (stored) return known(await stored())
-    const rows = rowsOf(known(await newest())).filter(
-      ({ createTime, updateTime = createTime ?? '' }) => updateTime >= since,
-    )
-    return rows.find((row) => holds(row, form.id ? { id: form.id } : fieldsOf(sent)))
-  }
-  /** What arrived without an answer is edited from then on, and not sent again if it is as it should be. */
-  const sendOnce = sendNew(async (since) => {
-    const there = await arrived(since)
-    if (!there) return false
-    const { id, orderNo, onOff } = there
-    const moved = onOff !== form.onOff && !onOff === !wanted
-    Object.assign(form, { id, orderNo })
-    return moved && holds(there, fieldsOf(form))
+  const is = (row: Form, sent: Form) => holds(row, Object.fromEntries(kept.map((field) => [field, sent[field]])))
+  const own = async () => rowsOf(known(await newest()))
+  const add = sendNew({ rows: own, is, key: ({ id }) => id })
+  let edited = {} as Form
+  const edit = sendChange(async () => {
+    const there = stored ? known(await stored()) : (await own()).find(({ id }) => id === edited.id)
+    return !!there && !there.onOff === !edited.onOff && is(there, edited)
   })
+  async function submit(onOff: 0 | 1) {
+    if (!form.id) {
+      const answer = await add(form, (record) => send({ ...record, onOff }))
+      const { found } = answer ?? {}
+      if (!found || !found.onOff === !onOff) return answer
+      // It was kept without an answer: that one is published now.
+      Object.assign(form, { id: found.id, orderNo: found.orderNo })
+    }
+    edited = { ...form, onOff }
+    return edit(() => send(edited))
+  }
 
   const { toastSaved } = useFormEnd()
   const { run: release, busy } = once(async (onOff: 0 | 1) => {
     if (!check()) return
-    wanted = onOff
-    const answer = await sendOnce(() => send((sent = { ...form, onOff })))
+    const answer = await submit(onOff)
     if (isOK(answer)) await toastSaved(`${name}发布成功！`)
     else if (answer) toast(answer.msg || `${name}发布失败！`, { ms: 2000 })
   })

@@ -12,7 +12,7 @@ export interface Answered {
   userId: string
   name: string
 }
-type Said = Pick<CmsCommentVO | ConsultCommentVO, 'commentText' | 'commentUserId' | 'createTime'>
+type Said = Pick<CmsCommentVO | ConsultCommentVO, 'id' | 'commentText' | 'commentUserId'>
 
 /** What stands in the place of a name when nobody is answered. */
 export const author = '（作者）'

@@ -1,6 +1,7 @@
 import { $api } from '@/api/global'
 import type { RoleVO } from '@/api/roles'
-import { known, sendNew } from '@/composables/actions/sendNewOld'
+import { sendChange } from '@/composables/actions/sendChange'
+import { known } from '@/composables/actions/sendNew'
 import { rowsOf } from '@/utils/received'
 import { $http } from '@/utils/request'
 
@@ -11,9 +12,9 @@ export const isOpen = (record?: { id?: string; accreditationStatus?: number }) =
 /** Of several records of a type the last counts. */
 export const roleOf = (roles: RoleVO[], type: RoleVO['type']) => roles.findLast((role) => role.type === type)
 
-/** Sends the record of a role, once. */
+/** Sends the record of a role to the staff. */
 export const sendRole = (type: RoleVO['type']) =>
-  sendNew(async () => {
+  sendChange(async () => {
     const role = roleOf(rowsOf(known(await $http.get($api.roleList))), type)
     return !!role?.id && (role.infoStatus ?? role.accreditationStatus) !== 2
   })

@@ -1,6 +1,6 @@
 import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
-import { known, sendNew } from '@/composables/actions/sendNewOld'
+import { known } from '@/composables/actions/sendNew'
 import { $http } from '@/utils/request'
 
 interface Own {
@@ -15,14 +15,10 @@ export function saveOwn(
   { save, update }: Record<'save' | 'update', Path<null>>,
   ask: () => Promise<ApiResult<Own> | undefined>,
 ) {
-  let made: string | undefined
-  const send = sendNew(async () => {
-    made = known(await ask()).id
-    return false
-  })
-  return <T extends Own>(record: T) =>
-    send(() => {
-      const id = record.id || made
-      return $http.post(id ? update : save, id ? { ...record, id } : record)
-    })
+  let wentNew = false
+  return async <T extends Own>(record: T) => {
+    const id = record.id || (wentNew && known(await ask()).id)
+    wentNew = !id
+    return $http.post(id ? update : save, id ? { ...record, id } : record)
+  }
 }
