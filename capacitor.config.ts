@@ -17,6 +17,6 @@ export default {
     SplashScreen: { launchShowDuration: 3000 },
     // Black on white, and the pages themselves keep clear of the bars.
     SystemBars: { style: 'LIGHT', insetsHandling: 'native', initialViewportFitValueHint: 'cover' },
-    CapacitorWechat: { appId: VITE_WECHAT_ID, universalLink: VITE_WECHAT_LINK },
+    CapacitorWechat: { appId: VITE_WECHAT_ID || undefined, universalLink: VITE_WECHAT_LINK || undefined },
   },
 } satisfies CapacitorConfig

@@ -9,12 +9,13 @@ import { floorTarget } from './scripts/floor.ts'
 import {
   firstScreen,
   kitLayer,
-  kitNames,
   lazyPictures,
   localService,
+  named,
   olderPhones,
   ownSheets,
   packed,
+  patched,
   rpx,
 } from './scripts/vitePlugins.ts'
 
@@ -28,10 +29,11 @@ export default defineConfig({
     }),
     unocss(),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
-    kitNames,
+    patched(),
     firstScreen,
     olderPhones,
     packed,
+    named,
     localService(),
   ],
   resolve: {

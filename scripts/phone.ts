@@ -4,18 +4,16 @@ import { spawnSync } from 'node:child_process'
 import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { networkInterfaces } from 'node:os'
 import { join } from 'node:path'
-import { loadEnv } from 'vite'
 import { drawIcons } from './phoneIcons.ts'
+import { service, settings, tellSamples } from './settings.ts'
 
 const platform = process.argv[2] === 'ios' ? 'ios' : 'android'
-const settings = loadEnv('production', '.')
 
 const here = Object.values(networkInterfaces())
   .flat()
   .find((net) => net?.family === 'IPv4' && !net.internal)
-const service =
-  process.env.SERVICE || settings.VITE_SERVICE || `http://${here?.address ?? 'localhost'}:${process.env.PORT ?? 8100}`
-const env = { ...process.env, ...settings, VITE_PHONE: 'yes', VITE_SERVICE: service.replace(/\/$/, '') }
+const VITE_SERVICE = service || `http://${here?.address ?? 'localhost'}:${settings.PORT}`
+const env = { ...settings, VITE_PHONE: 'yes', VITE_SERVICE }
 
 function run(command: string) {
   const { status } = spawnSync(command, { shell: true, stdio: 'inherit', env })
@@ -43,7 +41,7 @@ const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]
   ios: [
     ['App/App.xcodeproj/project.pbxproj', /CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
     ['App/App.xcodeproj/project.pbxproj', /MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${version};`],
-    ['App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID ?? 'com.kestova.app'],
+    ['App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID || 'com.kestova.app'],
     // The payment plugin asks a view controller that only Cordova's own shell has, and the app would end there.
     [
       'capacitor-cordova-ios-plugins/sources/CordovaPluginAlipayV2/alipay.m',
@@ -59,11 +57,14 @@ run(existsSync(platform) ? `npx cap sync ${platform}` : `npx cap add ${platform}
 cpSync(join('phone', platform), platform, { recursive: true })
 for (const [name, line, own] of lines[platform]) {
   const file = join(platform, name)
-  writeFileSync(file, readFileSync(file, 'utf8').replace(line, own))
+  const text = readFileSync(file, 'utf8')
+  if (text.search(line) < 0) throw new Error(`${file} has no ${line} any more: look what takes its place`)
+  writeFileSync(file, text.replace(line, own))
 }
 await drawIcons(platform)
 
-console.log(`\n${platform}/ is ready and talks to ${env.VITE_SERVICE}`)
+console.log(`\n${platform}/ is ready and talks to ${VITE_SERVICE}`)
+tellSamples()
 const opener = { android: 'Android Studio', ios: 'Xcode on a Mac' }[platform]
 // A missing Android Studio is told in words only, a missing Xcode not at all.
 const canOpen = platform === 'android' || process.platform === 'darwin'

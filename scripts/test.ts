@@ -2,6 +2,10 @@
 import { spawnSync } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { bringBrowser } from './browser.ts'
+import { samples } from './settings.ts'
+
+// What somebody set for a real service holds for no test.
+Object.assign(process.env, samples)
 
 const results = 'test-results'
 rmSync(results, { recursive: true, force: true })

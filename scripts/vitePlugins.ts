@@ -6,6 +6,7 @@ import { brotliCompress, gzip } from 'node:zlib'
 import type { AcceptedPlugin } from 'postcss'
 import type { CompilerOptions } from 'vue/compiler-sfc'
 import type { IndexHtmlTransformContext, Plugin } from 'vite'
+import { tellSamples } from './settings.ts'
 
 /** 750rpx are the width of the screen: `24rpx` becomes `calc(24 * var(--rpx))`. */
 export const rpx: AcceptedPlugin = {
@@ -27,15 +28,33 @@ export const kitLayer: AcceptedPlugin = {
   },
 }
 
-/** Readers of screens are not led to panels that a strip of tabs lacks, nor told the names of the kit's picture files. */
-export const kitNames: Plugin = {
-  name: 'kit-names',
-  transform: (code, id) =>
-    id.includes('/vant/es/')
-      ? code
-          .replace('"controls": id', '"controls": slots.default && id')
-          .replace(/"class": bem\("image"\),(?=\s*"src")/, '$& "alt": "",')
-      : undefined,
+const patches: [file: string, place: RegExp, own: string][] = [
+  // Readers of screens are not led to panels that a strip of tabs lacks, nor told the names of the kit's picture files.
+  ['/vant/es/tab/Tab.mjs', /"controls": id/, '"controls": slots.default && id'],
+  ['/vant/es/icon/Icon.mjs', /"class": bem\("image"\),(?=\s*"src")/, '$& "alt": "",'],
+  // Comes by its alias in the place of the kit's own.
+  ['/styles/kitIcons.css', /^/, ''],
+  // The app's own styles come first, as they do while one develops.
+  ['vite/preload-helper.js', /document\.head\.append/, 'document.body.append'],
+]
+
+/** Other people's code with our changes. A build in which one of them finds its place no more ends there. */
+export function patched(): Plugin {
+  const open = new Set(patches)
+  return {
+    name: 'patched',
+    apply: 'build',
+    transform(code, id) {
+      const patch = patches.find(([file, place]) => id.endsWith(file) && place.test(code))
+      if (!patch) return
+      open.delete(patch)
+      return code.replace(patch[1], patch[2])
+    },
+    buildEnd(error) {
+      const lost = Array.from(open, ([file, place]) => `${file} with ${place}`)
+      if (!error && lost.length) this.error(`Changed by others, so that our own change is lost: ${lost.join(', ')}`)
+    },
+  }
 }
 
 /** A picture is asked for when it comes near the view, unless its template says otherwise. */
@@ -53,7 +72,7 @@ export const ownSheets: NonNullable<CompilerOptions['nodeTransforms']>[number] =
   node.props.push({ type: 6, name: scopeId, nameLoc: loc, loc, value: undefined })
 }
 
-/** `vite dev` answers the service's paths itself, from the stand-in service's own code. */
+/** `vite dev` answers the service's paths itself, as `npm start` does. */
 export function localService(): Plugin {
   return {
     name: 'local-service',
@@ -61,8 +80,8 @@ export function localService(): Plugin {
     async configureServer(server) {
       if (process.env.VITEST) return
       // Named at run time: bundled with this configuration it would not find its areas.
-      const { requestListener, serveSockets, signInHint } = await import(`${server.config.root}/service/server.ts`)
-      console.log(`\n  ${signInHint}`)
+      const { requestListener, serveSockets, hint } = await import(`${server.config.root}/service/backend.ts`)
+      console.log(`\n  ${hint}`)
       if (server.httpServer) serveSockets(server.httpServer)
       server.middlewares.use((request, response, next) =>
         request.url?.startsWith('/api') ? void requestListener(request, response) : next(),
@@ -122,13 +141,11 @@ const fetchArea = (bundle: Bundle) => {
 /** Home's first screen stands in index.html as the home page shows it, and is painted before the app's styles come. */
 export const firstScreen: Plugin = {
   name: 'first-screen',
-  // The app's own styles come first, as they do while one develops.
-  transform: (code, id) =>
-    id.endsWith('vite/preload-helper.js') ? code.replace('document.head.append', 'document.body.append') : undefined,
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle }) {
       const [link = ''] = html.match(/ *<link rel="stylesheet".*\n/) ?? []
+      if (bundle && !link) throw new Error('The build links its styles in another way than it did')
       // Styles that were lost on their way are asked for until they come.
       const again = 'onerror="var link = this; setTimeout(function () { link.replaceWith(link.cloneNode()) }, 2000)"'
       const styles = link.replace('<link', `<link ${again}`)
@@ -161,6 +178,13 @@ export const olderPhones: Plugin = {
       return html.replace('src/olderPhones.ts', file.fileName)
     },
   },
+}
+
+/** A build for a real service says what it still lacks; one for phones has more to say before that. */
+export const named: Plugin = {
+  name: 'named',
+  apply: 'build',
+  closeBundle: () => void (process.env.VITE_PHONE || tellSamples()),
 }
 
 const packers = { br: promisify(brotliCompress), gz: promisify(gzip) }

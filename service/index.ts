@@ -3,28 +3,14 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { etag } from 'hono/etag'
-import { app, serveSockets } from './server.ts'
-import { signInHint } from './accounts.ts'
+import { settings } from '../scripts/settings.ts'
+import { app, hint, serveSockets } from './backend.ts'
 
-const port = Number(process.env.PORT ?? 8100)
-const remote = process.env.SERVICE?.replace(/\/$/, '')
+const port = Number(settings.PORT)
 
 const site = new Hono()
 site.use('/api/*', compress())
-if (remote) {
-  site.all('/api/*', async ({ req }) => {
-    const headers = new Headers(req.raw.headers)
-    headers.delete('host')
-    if (process.env.CLIENT) headers.set('authorization', `Basic ${process.env.CLIENT}`)
-    const body = ['GET', 'HEAD'].includes(req.method) ? undefined : await req.arrayBuffer()
-    const { pathname, search } = new URL(req.url)
-    const answer = await fetch(remote + pathname + search, { method: req.method, headers, body })
-    return new Response(answer.body, {
-      status: answer.status,
-      headers: { 'content-type': answer.headers.get('content-type') ?? '' },
-    })
-  })
-} else site.all('/api/*', ({ req }) => app.fetch(req.raw))
+site.all('/api/*', ({ req }) => app.fetch(req.raw))
 
 // Built files carry a hash in their names. A picture is shown as it is known, and looked after for the next time; the
 // page that names all others is asked for each time.
@@ -41,6 +27,10 @@ site.use(serveStatic({ root: 'dist', precompressed: true }))
 
 const server = serve({ fetch: site.fetch, port }, () => {
   console.log(`Kestova  http://localhost:${port}`)
-  console.log(remote ? `Service  ${remote}` : signInHint)
+  console.log(hint)
+})
+server.on('error', ({ code, message }: NodeJS.ErrnoException) => {
+  console.error(code === 'EADDRINUSE' ? `Port ${port} is in use: choose another, as in PORT=${port + 1}` : message)
+  process.exit(1)
 })
 serveSockets(server)

@@ -1,4 +1,3 @@
-import { getRequestListener } from '@hono/node-server'
 import { readdir } from 'node:fs/promises'
 import { app } from './kit.ts'
 
@@ -6,6 +5,5 @@ for (const file of await readdir(new URL('areas', import.meta.url), { recursive:
   if (file.endsWith('.ts') && !file.endsWith('.test.ts')) await import(/* @vite-ignore */ `./areas/${file}`)
 
 export { app }
-export { signInHint } from './accounts.ts'
+export { signInHint as hint } from './accounts.ts'
 export { serveSockets } from './sockets.ts'
-export const requestListener = getRequestListener(app.fetch)

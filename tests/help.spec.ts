@@ -1,5 +1,5 @@
 import type { WebSocketRoute } from '@playwright/test'
-import { answer, expect, signIn, test } from './kit'
+import { answer, expect, leavesFor, signIn, test } from './kit'
 
 test('a message to customer service waits for its line; what was said stays with the phone', async ({ page }) => {
   const lines: WebSocketRoute[] = []
@@ -34,6 +34,22 @@ test('a message to customer service waits for its line; what was said stays with
   await expect(said.locator('.bubble')).toHaveCount(6)
   await page.goto('/#/pages/user/guestBook')
   await expect.poll(() => lines.length).toBe(3)
+})
+
+test('without a chat behind it, customer service gives its number', async ({ page }) => {
+  await page.addInitScript(() => {
+    window.WebSocket = class extends WebSocket {
+      constructor() {
+        super('ws://localhost:1/')
+      }
+    }
+  })
+  await page.goto('/#/pages/my/chat/index')
+  const number = page.getByText('在线客服没有接通').getByRole('button')
+  await number.waitFor()
+  const dialled = leavesFor(page)
+  await number.click()
+  expect(await dialled).toMatch(/^tel:0851/)
 })
 
 test('feedback goes once; a refusal keeps it', async ({ page }) => {

@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net'
 import { Common, type VersionRecord } from '../src/api/common.ts'
 import { answer, expect, test } from './kit'
 
-const release = { baseVersion: '1.2.0', androidUrl: 'https://store.example/app', content: '<p>列表打开更快</p>' }
+const release = { baseVersion: '90.0', androidUrl: 'https://store.example/app', content: '<p>列表打开更快</p>' }
 /** A browser is offered nothing: it shows what such a phone gets. */
 const phone = '/?platform=android'
 const offer = (page: Page, change: VersionRecord = {}) =>
@@ -13,7 +13,7 @@ const offer = (page: Page, change: VersionRecord = {}) =>
 test('an offer keeps the back key off, and closed once it does not come again', async ({ page }) => {
   await offer(page)
   await page.goto(phone)
-  await expect(page.getByRole('dialog', { name: '发现新版本V1.2.0' })).toContainText('列表打开更快')
+  await expect(page.getByRole('dialog', { name: '发现新版本V90.0' })).toContainText('列表打开更快')
   await page.goBack()
   await page.getByRole('button', { name: '关闭' }).click()
   await expect(page).toHaveURL(/home\/home$/)

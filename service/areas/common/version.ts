@@ -1,10 +1,11 @@
+import release from '../../../package.json' with { type: 'json' }
 import { Common } from '../../../src/api/common.ts'
 import { get } from '../../kit.ts'
 
 /** The release that the app carries: nothing newer to offer. */
 get(Common.version, () => ({
-  baseVersion: '1.1.0',
-  wgtVersion: '1.1.0',
+  baseVersion: release.version,
+  wgtVersion: release.version,
   iosAudit: false,
   iosUrl: '',
   androidUrl: '',

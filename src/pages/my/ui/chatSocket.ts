@@ -20,28 +20,29 @@ type Assigned = { getCustomerId?: string }
  * when it is back. `send` resolves when the text has gone.
  */
 export function chatSocket(hello: Hello, receive: (frame: ChatLogVO) => void, opened: () => void) {
-  const isOpen = ref(false)
+  /** "none" until it was open for a first time: there may be no chat behind the address. */
+  const state = ref<'opening' | 'open' | 'lost' | 'none'>('opening')
   const waiting: { text: string; sent: () => void }[] = []
   let ended = false
   let line: WebSocket | undefined
   let again: ReturnType<typeof setTimeout>
 
   function flush() {
-    while (isOpen.value && waiting.length) {
+    while (state.value === 'open' && waiting.length) {
       const { text, sent } = waiting.shift()!
       line!.send(text)
       sent()
     }
   }
   function lost() {
-    isOpen.value = false
+    state.value = ['open', 'lost'].includes(state.value) ? 'lost' : 'none'
     if (!ended) again = setTimeout(connect, pause)
   }
   function connect() {
     const address = $base.chatSocket || `${$base.baseUrl || location.origin}/chat`.replace(/^http/, 'ws')
     line = new WebSocket(address)
     line.onopen = () => {
-      isOpen.value = true
+      state.value = 'open'
       line!.send(JSON.stringify(hello))
       opened()
       flush()
@@ -56,7 +57,7 @@ export function chatSocket(hello: Hello, receive: (frame: ChatLogVO) => void, op
   connect()
 
   return {
-    isOpen,
+    state,
     customerId: () => hello.customerId,
     send: (frame: object) =>
       new Promise<void>((sent) => {

@@ -110,7 +110,7 @@ export function useHelpChat() {
   return {
     state,
     messages: computed(() => [...said.values()]),
-    isOpen: line.isOpen,
+    line: line.state,
     load: getHistoryData,
     send: (text: string) => say(begin({ text })),
     sendPictures: (files: File[]) => Promise.all(files.map(sendPicture)),
