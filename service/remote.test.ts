@@ -35,7 +35,7 @@ test('a question and its answer arrive whole', async () => {
   })
   expect(answer.status).toBe(206)
   expect(answer.headers.get('content-range')).toBe('bytes 0-3/9')
-  expect(answer.headers.getSetCookie()).toEqual(['a=1', 'b=2'])
+  expect(answer.headers.get('set-cookie')).toBe('a=1, b=2')
   expect(await answer.text()).toBe(`PUT /api/film?name=%E5%A1%94 ${new URL(address).host} bytes=0-3 sent`)
 })
 

@@ -23,7 +23,7 @@ app.all('/api/*', async ({ req }) => {
 })
 
 app.onError((error, context) => {
-  const { message } = (error.cause as Error | undefined) ?? error
+  const { message } = (error as { cause?: Error }).cause ?? error
   if (!context.req.raw.signal.aborted) console.error(`${service} does not answer: ${message}`)
   return context.text('', 502)
 })

@@ -25,11 +25,9 @@ export const where = <T extends object>(rows: T[], asked: { [Field in keyof T]?:
   )
 
 /** The page that the input asks for; `shown` tells of a row what the caller may see. */
-export function page<T, Shown = T>(
-  rows: T[],
-  { current, size }: Record<string, Sent>,
-  shown = (row: T) => row as unknown as Shown,
-): PageVO<Shown> {
+export function page<T>(rows: T[], asked: Record<string, Sent>): PageVO<T>
+export function page<T, Shown>(rows: T[], asked: Record<string, Sent>, shown: (row: T) => Shown): PageVO<Shown>
+export function page<T>(rows: T[], { current, size }: Record<string, Sent>, shown = (row: T): unknown => row) {
   const [at, length] = [Number(current) || 1, Number(size) || 10]
   return {
     records: rows.slice((at - 1) * length, at * length).map((row) => shown(row)),

@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { h, nextTick, type Component, type SetupContext } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shownToast } from './dialogs'
-import PageStack from './PageStack.vue'
+import pageStack from './pageStack.vue'
 import {
   back,
   below,
@@ -52,7 +52,7 @@ let stack: ReturnType<typeof mount>
 beforeEach(async () => {
   await startPages({ home: 'home', tabs: ['home', 'tab'], ...settings })
   await relaunch('home')
-  stack = mount(PageStack)
+  stack = mount(pageStack)
 })
 afterEach(() => stack.unmount())
 

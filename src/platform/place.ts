@@ -1,6 +1,6 @@
 import { createApp } from 'vue'
 import { current, type BackBy } from './pages'
-import PlaceChooser from './PlaceChooser.vue'
+import placeChooser from './placeChooser.vue'
 import type { Place } from './position'
 
 export type { Place }
@@ -9,7 +9,7 @@ export type { Place }
 export function choosePlace(mapKey: string): Promise<Place | undefined> {
   return new Promise((resolve) => {
     const page = current()!
-    const chooser = createApp(PlaceChooser, { mapKey, onChoose: close })
+    const chooser = createApp(placeChooser, { mapKey, onChoose: close })
     const layer = document.body.appendChild(document.createElement('div'))
     const onBack = (by: BackBy) => {
       close()

@@ -29,7 +29,7 @@ function ownerKeeps<T extends Kept>(
   rows: (world: World) => T[],
   paths: Paths<T>,
   needed: Record<string, string>,
-  shown?: (row: T) => T,
+  shown = (row: T) => row,
 ) {
   get(paths.list, ({ world, input }) =>
     page(
