@@ -47,7 +47,7 @@ export const $base = {
   /** The outside page that takes the users' feedback. */
   feedbackUrl: onService(set('VITE_FEEDBACK')),
   /** Where the app tells how chat fares, for which project and under which mark; without an address it tells nothing. */
-  monitor: { url: set('VITE_MONITOR'), project: set('VITE_MONITOR_ID'), mark: 'kestova-app' },
+  monitor: { url: set('VITE_MONITOR'), project: 'kestova-phone-chat', mark: 'kestova-app' },
   /** Version of the installed native package, and of the pages in it: each release of either has a higher number. */
   baseVersion: version,
   version,
