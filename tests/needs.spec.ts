@@ -131,6 +131,7 @@ for (const [what, path, lost] of [
     await signIn(page)
     await page.goto(detail(need('declined')))
     await main.getByRole('button', link).first().click()
+    await expect(main.getByLabel('服务项目')).toHaveValue(/\S/)
     await answer(page, `/api/api-project-new/${path}`, { times: 1, ...lost })
     await main.getByRole('button', { name: /^确\s+认$/ }).click()
     await expect(page.getByText(/网络错误|系统错误|稍后再试/)).toBeVisible()
@@ -191,13 +192,20 @@ test('without a phase nothing is asked for, and a bond tells whether it was paid
   expect(checks).toEqual([])
 
   await page.goto(form('bond', {}))
+  const pay = async (choice: string) => {
+    await main.getByLabel('本次缴纳金额').fill('200')
+    await main.getByRole('button', { name: /^确\s+认$/ }).click()
+    await page.getByRole('alertdialog').getByRole('button', { name: choice }).click()
+  }
+  await answer(page, '/api/bond-pay-notify', { lost: true, times: 1 })
+  await pay('成功')
+  await expect(page.getByText('付款结果还没有确认')).toBeVisible()
+  await page.getByRole('button', { name: '知道了' }).click()
   for (const [choice, told] of [
     ['取消', '付款没有完成，保证金未缴纳'],
     ['成功', '保证金缴纳成功！'],
   ] as const) {
-    await main.getByLabel('本次缴纳金额').fill('200')
-    await main.getByRole('button', { name: /^确\s+认$/ }).click()
-    await page.getByRole('alertdialog').getByRole('button', { name: choice }).click()
+    await pay(choice)
     await expect(page.getByText(told)).toBeVisible()
   }
 })

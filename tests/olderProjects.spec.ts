@@ -61,6 +61,8 @@ test('a refused bid comes back with its words and files, and goes to the same or
   await page.goto(`${area}/myBidContentDetail/myBidContentDetail?orderNo=${seedId('order returned 周德明')}`)
   await expect(main.getByText('您的投标未通过审核，请修改后重新提交')).toBeVisible()
   await main.getByRole('button', { name: '修改投标' }).click()
+  await expect(main.getByLabel('投标理由')).toBeVisible()
+  await page.reload()
   await expect(main.getByLabel('投标理由')).toHaveValue(/在贵阳做过三个同类项目/)
   await expect(main.getByText('labour-con...docx')).toBeVisible()
   const files = page.waitForEvent('filechooser')
@@ -76,6 +78,7 @@ test('a refused bid comes back with its words and files, and goes to the same or
   const { docUrl } = (await sent).postDataJSON()
   expect(JSON.parse(docUrl).map(({ name }: { name: string }) => name)).toEqual(['labour-contract.docx', 'avatar.png'])
   await expect(page.getByText('投标成功')).toBeVisible()
+  await expect(main.getByText('我的投标')).toBeVisible()
 })
 
 test('a new order becomes a need; one that did not load is never posted as new', async ({ page }) => {

@@ -50,10 +50,16 @@ export async function chooseOutcome(title: string, order: string): Promise<strin
   return order.slice(standIn.length)
 }
 
+/** Nobody said whether the payment went through. */
+export class PaymentOpen extends Error {}
+
 /** Reports the payment to the address in the order, as the channel would. */
 async function asked(provider: PayProvider, order: string) {
   const notify = await chooseOutcome({ wxpay: '微信支付', alipay: '支付宝' }[provider], order)
-  if (notify) await request(notify, { method: 'POST' })
+  if (!notify) return
+  await request(notify, { method: 'POST' }).catch((error) => {
+    throw new PaymentOpen(String(error))
+  })
 }
 
 /** An answer that comes back with the person is there by then. */
@@ -65,13 +71,13 @@ function withoutAnswer(signal: AbortSignal) {
     let wait: ReturnType<typeof setTimeout>
     const look = () => {
       clearTimeout(wait)
-      if (!document.hidden) wait = setTimeout(reject, answerTime, new Error('no answer'))
+      if (!document.hidden) wait = setTimeout(reject, answerTime, new PaymentOpen('no answer'))
     }
     document.addEventListener('visibilitychange', look, { signal })
   })
 }
 
-/** Takes a payment for an order string that the service made. Rejects when it failed, was cancelled or left open. */
+/** Takes a payment for an order string that the service made. Rejects when it failed or was cancelled; with `PaymentOpen` when nobody knows. */
 export function pay(provider: PayProvider, order: string): Promise<unknown> {
   if (isAsked(order)) return asked(provider, order)
   const answered = new AbortController()

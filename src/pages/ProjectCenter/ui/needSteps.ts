@@ -111,7 +111,11 @@ async function writeEntry(open: OpenStep) {
 /** A step is under way: its page may have been left. */
 let taking = false
 /** For pages that show the need: what a form could not end is ended here. */
-export const finishStep = async (needId: string) => !taking && finish(needId).catch(() => false)
+export async function finishStep(needId: string) {
+  if (!taking) await (finishing ??= finish(needId).catch(() => false))
+  finishing = undefined
+}
+let finishing: Promise<boolean> | undefined
 
 /**
  * Takes the need `needId` a step further. Where only the entry failed, it is `unlogged`, and the next try sends nothing
@@ -141,6 +145,7 @@ export function useNeedStep(needId: string, look?: () => unknown) {
   }
   const take: typeof takeStep = async (...step) => {
     let isDone = false
+    await finishing
     taking = true
     try {
       return (isDone = await takeStep(...step))
