@@ -48,6 +48,12 @@ const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]
       /\[viewController\.settings/,
       '[self.commandDelegate.settings',
     ],
+    // An embedded video's page could call the phone's plug-ins; on Android only the app's own can.
+    [
+      '../node_modules/@capacitor/ios/Capacitor/Capacitor/WebViewDelegationHandler.swift',
+      /(didReceive message: WKScriptMessage\) \{\s*guard let bridge = bridge)[^{]*/,
+      '$1, message.frameInfo.isMainFrame else ',
+    ],
   ],
 }
 

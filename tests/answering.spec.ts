@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { QuestionVO } from '../src/api/exam'
 import { practiceModes, type TestModel } from '../src/api/practiceModes'
-import { answer, chooseTraining, expect, signIn, test } from './kit'
+import { answer, chooseTraining, expect, refused, signIn, test } from './kit'
 
 const newcomer = { phone: '13800138001', password: 'kestova123' }
 
@@ -89,6 +89,23 @@ test('in a practice a right answer leads on and a wrong one shows why; its end i
   await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
 })
 
+test('a practice that is answered in order ends without a question about the last one', async ({ page }) => {
+  const dialog = page.getByRole('alertdialog')
+  await tap(page, /专项练习/)
+  await tap(page, '质量与合同')
+  const subject = page.getByRole('listitem').filter({ hasText: '工程质量责任' })
+  const questions = await questionsOf(page, 2, () => subject.getByRole('button', { name: '做题' }).click())
+  const card = page.waitForResponse((answer) => answer.url().includes(practiceModes[2].card))
+  for (let number = 1; number < questions.length; number++) {
+    await tick(page, questions, number)
+    if (questions[number - 1]!.type === 1) await bar(page, '下一题')
+  }
+  await card
+  await tick(page, questions, questions.length)
+  if (questions.at(-1)!.type === 1) await bar(page, '下一题')
+  await expect(dialog).toContainText('您已答完全部题目')
+})
+
 test('a star, a note with a picture and an error report belong to their question, however late the rest comes', async ({
   page,
 }) => {
@@ -150,10 +167,16 @@ test('an exam runs on while the phone sleeps, and takes every tick along when it
   await page.clock.fastForward('44:30')
   await expect(dialog).toContainText('距离考试结束还有15分钟')
   await dialog.getByRole('button').click()
-  await answer(page, '/api/api-edu/exam/mockSubmit', { lost: true, times: 1 })
+  const handIn = '/api/api-edu/exam/mockSubmit'
+  await answer(page, handIn, { arrives: true, lost: true, times: 1 })
+  await answer(page, handIn, { ...refused('试卷正在整理，请稍后再交'), times: 1 })
+  await answer(page, handIn, { lost: true, times: 1 })
   await page.clock.fastForward('20:00')
   await expect(dialog).toContainText('考试已结束，3s后将自动交卷')
   await page.clock.runFor(3000)
+  await expect(dialog).toContainText('没有收到回音')
+  await dialog.getByRole('button', { name: '再交一次' }).click()
+  await expect(dialog).toContainText('试卷正在整理，请稍后再交')
   await dialog.getByRole('button', { name: '再交一次' }).click()
   await expect(page.getByRole('heading', { name: '考试报告' })).toBeVisible()
   await expect(page.getByText('已做 2')).toBeVisible()
@@ -170,7 +193,9 @@ test('who leaves an exam is asked first, and finds it again as it was', async ({
   await tick(page, questions, 1, false)
   await shows(page, 2)
   await page.goBack()
-  await dialog.getByRole('button', { name: '继续答题' }).click()
+  await expect(dialog.getByRole('button', { name: '继续答题' }), 'what one does by habit').toBeFocused()
+  await page.goBack()
+  await expect(dialog).toBeHidden()
   await shows(page, 2)
   await page.goBack()
   await dialog.getByRole('button', { name: '退出考试' }).click()

@@ -91,6 +91,32 @@ test('markup of other people is read, not run', async ({ page, context }) => {
   await expect(page.getByRole('dialog')).toBeVisible()
 })
 
+test('a video that an article embeds plays in a frame of its own; no other frame is let in', async ({ page }) => {
+  const frames = [
+    '<iframe src="//v.example.com/player?id=1" srcdoc="<b>x</b>" allow="camera" onload="document.title = 1"></iframe>',
+    '<iframe src="javascript:document.title = 1"></iframe><iframe srcdoc="<script>top.document.title = 1</script>"></iframe>',
+    '<iframe src="/api/files/documents/site.html"></iframe><iframe src="data:text/html,x"></iframe><iframe></iframe>',
+    '<iframe src="http://v.example.com/player?id=2" sandbox="allow-top-navigation" style="position: fixed"></iframe>',
+  ]
+  const article = { id: '1', title: '塔吊操作', richText: `<p>先看视频</p>${frames.join('')}` }
+  await answer(page, '/api/cms/classify/manager/info', { body: { code: 200, data: article } })
+  await page.route('https://v.example.com/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: '<b>player</b><script>open("about:blank")</script>' }),
+  )
+  await page.goto('/#/pages/InformationCentre/details/details?id=1')
+  const shown = page.getByRole('article').locator('iframe')
+  await expect(shown.first().contentFrame().getByText('player')).toBeVisible()
+  expect(await shown.evaluateAll((all) => all.map((one) => one.outerHTML))).toEqual(
+    [1, 2].map((id) => expect.stringContaining(`src="https://v.example.com/player?id=${id}"`)),
+  )
+  for (const frame of await shown.all()) {
+    await expect(frame).toHaveAttribute('sandbox', 'allow-scripts allow-same-origin')
+    expect((await frame.boundingBox())!.width).toBeGreaterThan(340)
+  }
+  await expect(page).toHaveURL(/details\?id=1$/)
+  await expect(page).toHaveTitle('资讯详情')
+})
+
 test('the video page plays web addresses only', async ({ page }) => {
   await page.goto(examples)
   await page.getByText('tower-crane.mp4').click()

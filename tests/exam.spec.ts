@@ -1,5 +1,5 @@
 import { firstAccount } from '../service/accounts'
-import { answer, chooseTraining, expect, fillWallet, pay, refused, signIn, test } from './kit'
+import { answer, chooseTraining, expect, fillWallet, keep, pay, refused, signIn, test } from './kit'
 
 const categories = '/api/api-edu/category'
 
@@ -34,6 +34,25 @@ test('a training is chosen once, and all tabs follow it; one that did not load l
   await picker.getByRole('button', { name: '取消' }).click()
   await menu.getByRole('button', { name: '我的' }).click()
   await expect(main.getByText('当前备考：一级建造师')).toBeVisible()
+})
+
+test('on a slow line the courses of one training are not offered under the name of another', async ({ page }) => {
+  const main = page.getByRole('main')
+  const older = main.getByRole('button', { name: /系统精讲/ }).first()
+  await page.goto('/#/pages/exam/signup/selectCourse')
+  await older.hover()
+  await answer(page, '/api/api-edu/course/category', { late: 2000, times: 1 })
+  await main.getByRole('button', { name: '八大员' }).click()
+  await older.click({ force: true })
+  await expect(main.getByRole('button', { name: /平法识图/ })).toBeVisible()
+  await expect(main.getByText('已选培训（0）')).toBeVisible()
+})
+
+test('who is signed in is known by an older record, too', async ({ page }) => {
+  await keep(page, { userInfo: { user_id: '1', name: '塔上老罗', real_name: '罗建国' } })
+  await signIn(page)
+  await page.goto('/#/pages/exam/index?PageCur=4')
+  await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()
 })
 
 test('a list that did not come leaves the rest of its page, and can be asked for again', async ({ page }) => {

@@ -62,7 +62,7 @@ export async function otherPhone(browser: Browser, phone: string) {
 /** Lays records into the app's storage, once: a reload keeps what the app made of them. */
 export const keep = (page: Page, records: Record<string, unknown>) =>
   page.addInitScript((records) => {
-    if (self.origin === 'null') return // an empty page or a shut-off frame has no storage
+    if (self !== top || self.origin === 'null') return // frames and empty pages keep nothing of the app
     for (const [key, value] of Object.entries(records)) {
       if (sessionStorage.getItem(`laid ${key}`)) continue
       sessionStorage.setItem(`laid ${key}`, '1')

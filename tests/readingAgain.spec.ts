@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Exam, type QuestionVO } from '../src/api/exam'
 import { chooseTraining, expect, signIn, test } from './kit'
 
 test.beforeEach(async ({ page }) => {
@@ -31,8 +32,11 @@ test('an attempt is found again: an open exam goes on, one that is over is read 
   await page.goBack()
   await page.getByRole('alertdialog').getByRole('button', { name: '退出考试' }).click()
 
+  const sent = page.waitForResponse((answer) => answer.url().includes(Exam.testAnalysisInfo))
   await over.getByRole('button', { name: '查看解析' }).click()
+  const questions = (await (await sent).json()).data as QuestionVO[]
   await expect(slide(page, 1)).toContainText('1 / 40')
+  await expect(slide(page, 1)).toContainText(`考点${questions[0]!.subjectName}`)
   await bar(page, '答题卡')
   await expect(card).toContainText('共40道 288')
   await card.getByRole('button', { name: '20', exact: true }).click()

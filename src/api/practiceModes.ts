@@ -3,11 +3,13 @@ import {
   type AnswerSheetItemVO,
   type AnswerSheetSectionVO,
   type AnswerSubmitVO,
+  type ExamRecordVO,
   type ExamReportVO,
   type ExamTimesVO,
   type QuestionVO,
 } from './exam.ts'
 import type { Path } from './path.ts'
+import type { PageVO } from './types.ts'
 
 export type TestModel = 1 | 2 | 3 | 4 | 5
 
@@ -57,6 +59,8 @@ export interface PracticeMode {
   endsItself?: true
   /** An exam runs against the clock until it is handed in; only a practice shows what is right, and is left at any time. */
   handIn?: Path<null>
+  /** Past attempts; an exam among them says whether it was handed in. */
+  log?: Path<PageVO<ExamRecordVO>>
 }
 
 const figures: ReportFigures = {
@@ -130,6 +134,7 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     reportTitle: '考试报告',
     figures,
     handIn: Exam.randomExamSubmitTest,
+    log: Exam.examMock,
   },
   4: { ...pastPaper, name: '练习模式', asked: ({ examId }) => ({ examId, examMode: 1 }) },
   5: {
@@ -137,5 +142,6 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     name: '考试模式',
     asked: ({ examId }) => ({ examId, examMode: 0 }),
     handIn: Exam.trueTopicSubmitTest,
+    log: Exam.examReal,
   },
 }

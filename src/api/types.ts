@@ -64,6 +64,8 @@ export interface OAuthToken {
 /** A person. Fields ending in `Name` or `Value` are the service's labels of the codes beside them. */
 export interface UserInfo {
   userId: string
+  /** The same, as older records spell it. */
+  user_id?: string
   id?: string
   /** The name shown to others. */
   name?: string

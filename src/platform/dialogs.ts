@@ -10,6 +10,8 @@ export interface DialogText {
   confirmText?: string
   /** Without it the dialog only tells something. */
   cancelText?: string
+  /** A yes loses something: the no is the bold button, which one takes by habit. */
+  careful?: boolean
   /** After so long it goes by itself, which means no. */
   ms?: number
 }

@@ -16,7 +16,7 @@ let ended = 0
 /** Who signs in again, after a session that ran out, goes on for the same company. */
 let before: { userId?: string; company: AuditCompany } | undefined
 
-const idOf = ({ userId, id }: Partial<UserInfo>) => userId ?? id
+const idOf = ({ userId, user_id, id }: Partial<UserInfo>) => userId ?? user_id ?? id
 
 const keptSession = () => ({
   /** One for each session; a later one may be of the same person. */
@@ -31,6 +31,7 @@ export const useSession = defineStore('session', {
   state: keptSession,
   getters: {
     userId: ({ userInfo }) => idOf(userInfo),
+    realName: ({ userInfo }) => userInfo.real_name || userInfo.realName || '无名氏',
   },
   actions: {
     SET_TOKEN(token: string) {

@@ -1,4 +1,5 @@
 import purify from 'dompurify'
+import { isWebAddress } from '@/platform/browser'
 
 const tags =
   'a abbr audio b blockquote br caption center code col colgroup dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li mark ol p pre s section small source span strike strong sub sup table tbody td tfoot th thead tr u ul video'
@@ -16,6 +17,20 @@ const allowed = {
   ALLOWED_URI_REGEXP: /^(?:https?:|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
 }
 
+/**
+ * A video that an article embeds is another site's page: it comes over https, keeps to its frame, and gets nothing of
+ * the app. A page from the app's own address would share the app's storage.
+ */
+function shutIn(frame: Element) {
+  const url = frame.getAttribute('src')?.replace(/^(https?:)?\/\//i, 'https://') ?? ''
+  if (!url.startsWith('https://') || !isWebAddress(url) || new URL(url).origin === location.origin)
+    return frame.remove()
+  frame.setAttribute('src', url)
+  frame.setAttribute('sandbox', 'allow-scripts allow-same-origin')
+  frame.setAttribute('title', '视频')
+  frame.setAttribute('loading', 'lazy')
+}
+
 const cleaner = purify(window)
 cleaner.addHook('afterSanitizeAttributes', (element) => {
   if (element.hasAttribute('style')) {
@@ -24,11 +39,13 @@ cleaner.addHook('afterSanitizeAttributes', (element) => {
     for (const name of others) style.removeProperty(name)
   }
   if (element.matches('img')) element.setAttribute('loading', 'lazy')
+  if (element.matches('iframe')) shutIn(element)
   if (element.matches('audio, video')) element.setAttribute('controls', '')
 })
 
 /** A "<" that people typed for "less than" would take what follows for a tag, and hide it. */
 const lessThan = /<(?!\/?[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>|[!?])/gi
 
-/** What is left of foreign markup can be read and looked at, and does nothing. */
-export const cleanMarkup = (html: string) => cleaner.sanitize(html.replace(lessThan, '&lt;'), allowed)
+/** What is left of foreign markup can be read and looked at, and does nothing. Only articles may embed `videos`. */
+export const cleanMarkup = (html: string, videos = false) =>
+  cleaner.sanitize(html.replace(lessThan, '&lt;'), { ...allowed, ADD_TAGS: videos ? ['iframe'] : [] })

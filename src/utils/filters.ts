@@ -39,5 +39,5 @@ export function formatbytes(bytes: unknown): string {
     size /= 1000
     unit++
   }
-  return `${unit ? size.toPrecision(3) : size} ${byteUnits[unit]}`
+  return `${size.toPrecision(3)} ${byteUnits[unit]}`
 }

@@ -37,6 +37,7 @@ export function keepTyped(form: object) {
       text: '离开后，填写的内容不会保留',
       confirmText: '离开',
       cancelText: '继续填写',
+      careful: true,
     })
     asking = false
     return leaves

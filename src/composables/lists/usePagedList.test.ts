@@ -3,6 +3,7 @@ import type { PageVO } from '@/api/types'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
+vi.mock('@/composables/wallet/onBought', () => ({ onBought: () => {} }))
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)
@@ -62,20 +63,13 @@ test('a refresh that fails keeps the rows and can be repeated; a new question th
 })
 
 test('after a payment all pages stay with what the service says of them now, and none without', async () => {
-  const replies = [
-    answer([1, 2]),
-    answer([3, 4]),
-    answer([1, 2]),
-    answer([3, 40]),
-    answer([1, 2]),
-    undefined,
-    undefined,
-  ]
+  const replies = [answer([1, 2]), answer([3]), answer([1, 2]), answer([3, 40]), answer([1, 2]), undefined, undefined]
   const list = usePagedList(async () => replies.shift(), { size: 2, auto: false })
   await list.reload()
   await list.more()
+  expect(list.ended).toBe(true)
   await list.renewPaid()
-  expect(list.rows).toEqual([1, 2, 3, 40])
+  expect(list).toMatchObject({ rows: [1, 2, 3, 40], ended: false })
   await list.renewPaid()
   expect(list).toMatchObject({ rows: [], failed: true })
 })

@@ -4,6 +4,7 @@ import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
 import { onSignIn } from '@/composables/signIn/onSignIn'
+import { onBought } from '@/composables/wallet/onBought'
 
 export interface PageQuery {
   current: number
@@ -74,14 +75,18 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
       if (anew) pages.value = []
       return void (failed.value = true)
     }
-    const page: Partial<PageVO<T>> = recordOf(answer.data) ?? {}
-    const rows = rowsOf(answer.data)
-    pages.value = [...pages.value.slice(0, current - 1), rows]
+    take(pages.value.slice(0, current - 1), answer)
     next = current + 1
     if (anew) answered.value++
+  }
+  /** The last page tells whether there is more. */
+  function take(before: T[][], answer: PageAnswer<T>) {
+    const page: Partial<PageVO<T>> = recordOf(answer?.data) ?? {}
+    const rows = rowsOf(answer?.data)
+    pages.value = [...before, rows]
     const all = pages.value.reduce((sum, { length }) => sum + length, 0)
     total.value = page.total ?? all
-    ended.value = ends[end]({ answer: page, asked: { current, size }, rows: rows.length, all })
+    ended.value = ends[end]({ answer: page, asked: { current: pages.value.length, size }, rows: rows.length, all })
   }
 
   const reload = () => load(1, true)
@@ -96,7 +101,10 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const answers = await Promise.all(shown.map((_, i) => call({ current: i + 1, size }).catch(() => undefined)))
     if (!answers.length || !answers.every(isOK)) return false
     if (pages.value !== shown) return renew()
-    pages.value = answers.map((answer) => rowsOf(answer?.data))
+    take(
+      answers.slice(0, -1).map((answer) => rowsOf(answer?.data)),
+      answers.at(-1),
+    )
     return true
   }
   /** After a step that is taken once, like a payment: a row whose state nobody knows does not stay to invite to it. */
@@ -105,6 +113,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   else {
     if (auto) void reload()
     onSignIn((first) => (failed.value ? more() : first && renew()))
+    onBought(renew)
   }
 
   return proxyRefs({

@@ -9,6 +9,7 @@ import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin } from '@/utils/request'
 import { once } from '@/composables/actions/once'
 import { requireLogin } from '@/composables/signIn/requireLogin'
+import { tellBought } from './onBought'
 import { useWallet } from './useWallet'
 
 const recharge = () => openPage('pages/my/wallet/recharge')
@@ -68,6 +69,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
     const answer = await $http.post(TechnologyCenter.pay, sent, { urlencoded: true }).catch(() => undefined)
     if (answer && !isOK(answer)) return ask(Number(answer.code))
     show.value = false
+    tellBought()
     if (answer) toast('支付成功')
     // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
     else await alert({ title: '付款结果还没有确认', text: '请先看看是否已经买到，不要马上再付一次' })

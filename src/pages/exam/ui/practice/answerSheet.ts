@@ -12,6 +12,6 @@ export function sectionsOf(card: Entry[]): AnswerSheetSectionVO[] {
 
 export const itemsOf = (sections: AnswerSheetSectionVO[]) => sections.flatMap(({ items = [] }) => items)
 
-/** How many questions are not answered. */
+/** The questions that are not answered. */
 export const openIn = (sections: AnswerSheetSectionVO[]) =>
-  itemsOf(sections).filter(({ ynRight }) => ynRight !== 0 && ynRight !== 1).length
+  itemsOf(sections).filter(({ ynRight }) => ynRight !== 0 && ynRight !== 1)

@@ -15,18 +15,22 @@ interface Practice {
 }
 
 /** A practice ends with its last open question, or when one has had enough: either way a report lies over it. */
-export function usePracticeEnd({ deliver, readCard, report }: Attempt, { isLast, openCard, reciting }: Practice) {
+export function usePracticeEnd(
+  { questions, deliver, readCard, report }: Attempt,
+  { isLast, openCard, reciting }: Practice,
+) {
   const page = usePage()
   const toReport = () => open(...report())
 
   const { run: finish } = once(async () => {
     const card = await readCard()
     if (!card || current() !== page) return
-    if (!openIn(card)) {
+    const left = openIn(card)
+    if (!left.length) {
       void alert({ text: '您已答完全部题目，3s后为您生成练习报告！', confirmText: '我知道了', ms: 3000 })
       return page.later(3000, toReport)
     }
-    if (!isLast()) return
+    if (!isLast() || left.every(({ questionId }) => questionId === questions.value.at(-1)!.id)) return
     const enough = await confirm({
       text: '您已答至最后一题，前面还有题目未答，是否继续答题？',
       confirmText: '查看结果',
