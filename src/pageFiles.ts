@@ -12,7 +12,7 @@ const fileOf = (path: string) =>
   files[`./${path}.vue`] ??
   (path.startsWith(chats) ? files[`./${chats}TUI-Conversation/conversation/conversation.vue`] : undefined)
 
-const titles = { ...pageTitles }
+const titles: Record<string, string> = { ...pageTitles }
 if (!import.meta.env.VITE_PHONE) {
   titles.examples = '示例'
   Object.assign(files, import.meta.glob('./examples.vue'))

@@ -4,8 +4,8 @@ import { expect, test } from 'vitest'
 import { pageTitles } from './pages'
 
 test('every page of the table has its file, and every address that the app or a record opens is in the table', () => {
-  const fileless = Object.keys(pageTitles).filter((path) => !existsSync(`src/${path}.vue`))
-  expect(fileless.filter((path) => pageTitles[path] !== '会话列表')).toEqual([])
+  const fileless = Object.entries(pageTitles).filter(([path]) => !existsSync(`src/${path}.vue`))
+  expect(fileless.filter(([, title]) => title !== '会话列表')).toEqual([])
 
   const named = new Map<string, string>()
   for (const file of globSync('{src,service}/**/*.{ts,vue,txt}', { exclude: ['**/*.test.ts'] }))

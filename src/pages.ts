@@ -1,5 +1,5 @@
 /** Every page of the app with its title. Areas stand together; a page's file lies at its own path. */
-export const pageTitles: Record<string, string> = {
+export const pageTitles = {
   'pages/home/home': '首页',
   'pages/home/list/locationMap': '地图定位',
 
@@ -330,4 +330,9 @@ export const pageTitles: Record<string, string> = {
   'pages/loginRegister/loginRegister': '用户登录',
   'pages/loginRegister/resetPassword': '重置密码',
   'pages/loginRegister/register': '用户注册',
+} satisfies Record<string, string>
+
+declare global {
+  /** What can be opened; `src/platform` knows the pages by this alone. */
+  type PagePath = keyof typeof pageTitles | 'examples'
 }

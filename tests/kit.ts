@@ -14,8 +14,9 @@ const client = `Basic ${Buffer.from('kestova-app:phone').toString('base64')}`
  * Each test has a fresh world at the stand-in service, and a phone that has seen the guide. The phone is the same for
  * all tests of a process, wiped in between: a new one for each would take three times the processor's work.
  */
-export const test = base.extend<{ guideSeen: boolean }>({
+export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
   guideSeen: [true, { option: true }],
+  hurried: [false, { option: true }],
   extraHTTPHeaders: async ({}, use) => use({ 'x-world': `walks ${process.pid}` }),
   context: async ({ context, permissions }, use) => {
     await context.request.delete('/api/world')
@@ -24,14 +25,37 @@ export const test = base.extend<{ guideSeen: boolean }>({
     await context.grantPermissions(permissions ?? [])
     await use(context)
   },
-  page: async ({ page, guideSeen }, use) => {
+  page: async ({ page, guideSeen, hurried }, use) => {
     if (guideSeen) await keep(page, { launchFlag: true })
+    if (!hurried) await atEase(page)
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
     await use(page)
     expect(errors, 'errors on the page').toEqual([])
   },
 })
+
+/**
+ * A walk would tap in one place again before a person has seen what came there, which the app takes for a double tap:
+ * it finds the place taken meanwhile.
+ */
+const atEase = (page: Page) =>
+  page.addInitScript(() => {
+    const cover = document.createElement('div')
+    let end: ReturnType<typeof setTimeout>
+    const takePlace = () => {
+      clearTimeout(end)
+      if (cover.style.left) document.documentElement.append(cover)
+      end = setTimeout(() => cover.remove(), 450)
+    }
+    const follow = ({ x, y }: MouseEvent) => {
+      cover.style.cssText = `position: fixed; left: ${x - 40}px; top: ${y - 40}px; width: 80px; height: 80px; z-index: 9999`
+      takePlace()
+    }
+    addEventListener('click', follow, true)
+    // Another page came on top.
+    new MutationObserver(takePlace).observe(document, { subtree: true, attributeFilter: ['inert'] })
+  })
 
 /** Signs in at the service and lays the session where the app keeps it. To be called before the first page. */
 export async function signIn(page: Page, { phone, password } = firstAccount, base = '') {
@@ -55,6 +79,7 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
 export async function otherPhone(browser: Browser, phone: string) {
   const page = await (await browser.newContext()).newPage()
   await keep(page, { launchFlag: true })
+  await atEase(page)
   await signIn(page, { ...firstAccount, phone })
   return page
 }

@@ -53,6 +53,20 @@ test('of addresses typed in quick turn the last one opens, and the way back find
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
 })
 
+test('an address that is typed while the first page loads opens above it', async ({ page }) => {
+  await page.route(/CompanyCenter-[^/]+js$/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await route.continue()
+  })
+  await page.goto('/#/pages/CompanyCenter/index')
+  await page.evaluate(() => (location.hash = '#/pages/user/aboutus'))
+  await expect(page.locator(main).getByRole('heading', { name: '关于我们' })).toBeVisible()
+  await expect(page).toHaveURL(/aboutus$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/CompanyCenter\/index$/)
+  await expect(page.locator(main).getByRole('heading', { name: '企业中心' })).toBeVisible()
+})
+
 test('a page whose code did not come opens at the second tap', async ({ page }) => {
   const code = /CompanyCenter-[^/]+js$/
   await page.route(code, (route) => route.abort())

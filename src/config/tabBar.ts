@@ -11,4 +11,4 @@ export const tabBar = [
   { pagePath: 'pages/enterprises/enterprises', text: '找企业', ...icon('qy') },
   { pagePath: 'pages/project/project', text: '找项目', ...icon('xm') },
   { pagePath: 'pages/my/userPage', text: '我的', ...icon('my') },
-]
+] as const

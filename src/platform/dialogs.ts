@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { comes } from './taps'
 
 export interface DialogText {
   /** The address of a picture. */
@@ -48,6 +49,7 @@ function ask(dialog: Omit<OpenDialog, 'answer'>): Promise<Answer> {
     () =>
       new Promise<Answer>((answer) => {
         shownDialog.value = { ...dialog, answer }
+        comes()
         if (dialog.ms) setTimeout(answer, dialog.ms, false)
       }),
   )

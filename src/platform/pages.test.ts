@@ -3,21 +3,13 @@ import { h, nextTick, type Component, type SetupContext } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shownToast } from './dialogs'
 import pageStack from './pageStack.vue'
-import {
-  back,
-  below,
-  current,
-  livingPages,
-  onBack,
-  open,
-  relaunch,
-  replace,
-  startPages,
-  switchTab,
-  usePage,
-  type BackBy,
-  type Person,
-} from './pages'
+import * as pages from './pages'
+import { back, below, current, livingPages, onBack, usePage, type BackBy, type Person } from './pages'
+
+/** These pages are none of the app's. */
+type Opens = (to: string, query?: pages.SentQuery) => Promise<boolean>
+const { open, replace, relaunch, switchTab } = pages as Record<'open' | 'replace' | 'relaunch' | 'switchTab', Opens>
+const startPages = (tabs: string[]) => pages.startPages({ home: pages.asAddress('home'), tabs, ...settings })
 
 const plain: Component = { render: () => h('p') }
 const asked: BackBy[] = []
@@ -50,7 +42,7 @@ const settings = { ready: {}, table: async () => table, person: () => person, pe
 
 let stack: ReturnType<typeof mount>
 beforeEach(async () => {
-  await startPages({ home: 'home', tabs: ['home', 'tab'], ...settings })
+  await startPages(['home', 'tab'])
   await relaunch('home')
   stack = mount(pageStack)
 })
@@ -66,7 +58,7 @@ test.each([
   expect(current()!.query).toEqual(query)
   await relaunch('home')
   history.replaceState(null, '', `#/page?${new URLSearchParams(query as Record<string, string>)}`)
-  await startPages({ home: 'home', tabs: ['home'], ...settings })
+  await startPages(['home'])
   expect(current()!.query).toEqual(query)
 })
 

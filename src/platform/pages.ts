@@ -1,11 +1,24 @@
+/**
+ * The open pages, one above the other. There is no ready-made router here, for those know one page at a time: covered
+ * pages live on with their rows, place and timers, a path may stand open twice, a page hands its choice to the one below
+ * and may refuse to close.
+ */
 import { inject, markRaw, onMounted, onScopeDispose, ref, shallowRef, watch, type Component, type Ref } from 'vue'
 import { refuseDialog, shownDialog, toast } from './dialogs'
+import { comes, guardTaps } from './taps'
 
 export type Query = Record<string, string>
 export type SentQuery = Record<string, string | number | boolean | undefined>
 /** 'user': the arrow in the title bar, the phone's back key, the browser's button; 'page': the page's own `back()`. */
 export type BackBy = 'user' | 'page'
 type BackHook = (by: BackBy) => boolean | void | Promise<boolean | void>
+
+/** A path of the app's page table, with or without fixed values. */
+export type Address = PagePath | `${PagePath}?${string}`
+/** What follows `Folder/` in the paths of its pages. */
+export type PageIn<Folder extends string, Path = PagePath> = Path extends `${Folder}/${infer Page}` ? Page : never
+/** An address from a record of the service, which nobody can check before it is opened. */
+export const asAddress = (text: string) => text as Address
 
 export interface PageTable {
   /** What the browser's tab and history call the page; undefined: there is none at this path. */
@@ -19,7 +32,7 @@ export interface Person {
 }
 
 export interface PageSettings {
-  home: string
+  home: Address
   tabs: string[]
   /** Loaded after the first page, which must not wait for three hundred others. */
   table: () => Promise<PageTable>
@@ -39,7 +52,7 @@ const isGone = (before?: Person, now?: Person) => !!before && before !== now && 
 export class Page {
   private static count = 0
   readonly id = Page.count++
-  readonly path: string
+  readonly path: PagePath
   query: Query
   readonly component: Component
   /** Its place in the browser's history. */
@@ -58,7 +71,7 @@ export class Page {
   changing = false
 
   constructor(path: string, query: Query, component: Component, depth: number) {
-    this.path = path
+    this.path = path as PagePath
     this.query = query
     this.component = component
     this.depth = depth
@@ -146,6 +159,8 @@ function show(pages: Page[], closeTabs = false) {
   user = settings.person()
   if (isGone(before, user)) settings.forget()
   top.showTo(user)
+  // Before the first page somebody may have tapped what it shows.
+  if (current()) comes()
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]
@@ -200,7 +215,7 @@ const longestStack = 30
 let beingOpened = ''
 
 /** Opens a page above the current one. False when the table does not hold it, or it is a tab page. */
-export async function open(to: string, query?: SentQuery): Promise<boolean> {
+export async function open(to: Address, query?: SentQuery): Promise<boolean> {
   const { path, query: full } = parse(to, query)
   const address = addressOf(path, full)
   if (isTab(path) || address === beingOpened) return false
@@ -221,7 +236,7 @@ export async function open(to: string, query?: SentQuery): Promise<boolean> {
   }
 }
 
-export const replace = (to: string, query?: SentQuery): Promise<boolean> =>
+export const replace = (to: Address, query?: SentQuery): Promise<boolean> =>
   inTurn(async () => {
     const page = isTab(parse(to).path) ? undefined : await make(to, query, current()!.depth)
     if (!page) return false
@@ -238,7 +253,7 @@ async function toRoot(root: Page, closeTabs: boolean) {
   return true
 }
 
-export const switchTab = (to: string): Promise<boolean> =>
+export const switchTab = (to: Address): Promise<boolean> =>
   inTurn(async () => {
     const { path } = parse(to)
     if (!isTab(path)) return false
@@ -247,7 +262,7 @@ export const switchTab = (to: string): Promise<boolean> =>
   })
 
 /** Closes everything, waiting tab pages too, and starts again at one page. */
-export const relaunch = (to: string, query?: SentQuery): Promise<boolean> =>
+export const relaunch = (to: Address, query?: SentQuery): Promise<boolean> =>
   inTurn(async () => {
     const page = await make(to, query, 0)
     return !!page && toRoot(page, true)
@@ -269,22 +284,27 @@ async function showEntry(depth: number, address: string, state: Entry | null) {
   remember(page, 'replaceState')
 }
 
+const goHome = () => switchTab(settings.home)
+
+/** Closes the page with what came above it, and as many in all as are counted. Asked twice, it is done once. */
+const close = (page: Page, pages = 1) =>
+  inTurn(async () => {
+    const place = stack.value.indexOf(page)
+    if (place < 0) return
+    // After a reload only the browser's history knows the pages below.
+    const depth = stack.value[place - pages]?.depth ?? Math.max(0, page.depth - pages)
+    await rewind(current()!.depth - depth)
+    await showEntry(depth, location.hash, history.state)
+  })
+
 /** The page's own way back; from the root it opens home. */
 export async function back(pages = 1): Promise<void> {
   const page = current()
-  if (!page || !(await mayLeave(page, 'page'))) return
-  if (page.depth === 0) return void (await switchTab(settings.home))
-  await inTurn(async () => {
-    const from = current()!.depth
-    // After a reload only the browser's history knows the pages below.
-    const depth = stack.value.at(-1 - pages)?.depth ?? Math.max(0, from - pages)
-    await rewind(from - depth)
-    await showEntry(depth, location.hash, history.state)
-  })
+  if (page && (await mayLeave(page, 'page'))) await (page.depth > 0 ? close(page, pages) : goHome())
 }
 
 /** Back to the page with this path; false when it lies nowhere below. */
-export async function backTo(path: string): Promise<boolean> {
+export async function backTo(path: Address): Promise<boolean> {
   const above = stack.value.toReversed().findIndex((page) => page.path === path)
   if (above > 0) await back(above)
   return above >= 0
@@ -292,11 +312,8 @@ export async function backTo(path: string): Promise<boolean> {
 
 async function leave(fromRoot: (root: Page) => unknown) {
   const page = current()
-  if (!page) return
-  if (page.depth > 0) return history.back()
-  if (await mayGo(page)) await fromRoot(page)
+  if (page && (await mayGo(page))) await (page.depth > 0 ? close(page) : fromRoot(page))
 }
-const goHome = () => switchTab(settings.home)
 
 /** The title bar's arrow. */
 export const userBack = () => leave(goHome)
@@ -314,6 +331,13 @@ export const backKey = (leaveApp: () => unknown) => leave(({ path }) => (isTab(p
 const asksFirst = (page: Page) => !!shownDialog.value || page.backHooks.size > 0
 const mayGo = async (page: Page) => !refuseDialog() && (await mayLeave(page, 'user'))
 
+/** An address that was typed while the first page is on its way opens above it. */
+async function openNext(address: Address) {
+  reached++
+  await rewind(1)
+  if (!(await open(address))) await switchTab(address)
+}
+
 let moves = 0
 /**
  * The browser moved through its history by itself: the stack follows, or puts the address back. Of quick moves it
@@ -322,7 +346,7 @@ let moves = 0
 async function follow(state: Entry | null) {
   const address = location.hash
   const top = current()
-  if (!top) return
+  if (!top) return state ? undefined : openNext(asAddress(address))
   const move = ++moves
   const depth = state?.depth ?? reached + 1
   reached = depth
@@ -343,6 +367,7 @@ async function follow(state: Entry | null) {
 /** Sets the table and, when the address names a page other than home, opens it. */
 export async function startPages(given: PageSettings): Promise<boolean> {
   settings = given
+  guardTaps(() => opening.value)
   addEventListener('popstate', ({ state }) => (rewound ? rewound() : void follow(state)))
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false

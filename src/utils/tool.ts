@@ -1,4 +1,4 @@
-import { open } from '@/platform/pages'
+import { asAddress, open } from '@/platform/pages'
 import { formatDate, readTime, thisYear, type DateValue } from './chinaTime'
 
 export { formatDate }
@@ -147,7 +147,7 @@ export const stringReplace = (text: Text, length: number) =>
   text && text.length > 10 ? `${text.slice(0, length)}...` : text
 
 /** @public */
-export const pageTool = (path: string) => open(path)
+export const pageTool = (path: string) => open(asAddress(path))
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 const haversine = (degrees: number) => Math.sin(radians(degrees) / 2) ** 2

@@ -2,6 +2,7 @@ import { ArchitectureSchool, type InternshipTalentVO, type PartTimeTalentVO } fr
 import type { Path } from '@/api/path'
 import type { PostVO, ReleaseInfoVO } from '@/api/talentCenter'
 import type { PageVO } from '@/api/types'
+import type { PageIn } from '@/platform/pages'
 import { changeSalary } from '@/utils/filters'
 
 /** How a record reads in its list. */
@@ -23,7 +24,7 @@ interface Kind<T> {
   city: string
   /** They are chosen by their job, too. */
   byJob?: boolean
-  details: string
+  details: PageIn<'pages/ArchitectureSchool/partTimePractice/details'>
   shown: (record: T) => OfferRow
 }
 

@@ -9,7 +9,7 @@ const cities = () => $http.get(BankingCenter.areaCodesCitys, { another: 0, code:
 interface Kind {
   name: string
   /** The folder of its details page. */
-  folder: string
+  folder: 'contain' | 'loan' | 'insurance'
   productType: ProductType
   menus?: () => FilterMenu[]
   /** What is chosen there, as the service takes it. */

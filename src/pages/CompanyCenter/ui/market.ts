@@ -41,7 +41,7 @@ export const sides = {
     details: 'pages/CompanyCenter/enterpriseTransfer/details/detailsBuying',
     form: 'pages/CompanyCenter/enterpriseTransfer/form/formBuying',
   },
-}
+} as const
 export type Side = keyof typeof sides
 
 /** A post crosses to the next page whole. */

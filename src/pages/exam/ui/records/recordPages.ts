@@ -1,13 +1,16 @@
+import type { PageIn } from '@/platform/pages'
+
 /** What the question bank keeps of the user's practice. */
-const page = (name: string, icon: string, folder: string) => ({
+const folder = 'pages/exam/mine/relationshipRecord'
+const page = (name: string, icon: string, page: PageIn<typeof folder>) => ({
   name,
   icon: `/static/exam/test/${icon}.png`,
-  page: `pages/exam/mine/relationshipRecord/${folder}/index`,
+  page: `${folder}/${page}` as const,
 })
 export const recordPages = [
-  page('答题记录', 'topic_record', 'answerRecord'),
-  page('我的收藏', 'test_collect', 'collect'),
-  page('我的错题', 'test_error', 'errorRecord'),
-  page('我的笔记', 'test_note', 'note'),
-  page('模考记录', 'test_record', 'moldRecord'),
+  page('答题记录', 'topic_record', 'answerRecord/index'),
+  page('我的收藏', 'test_collect', 'collect/index'),
+  page('我的错题', 'test_error', 'errorRecord/index'),
+  page('我的笔记', 'test_note', 'note/index'),
+  page('模考记录', 'test_record', 'moldRecord/index'),
 ]

@@ -1,0 +1,91 @@
+import type { Locator } from '@playwright/test'
+import { chooseTraining, expect, fillWallet, main, signIn, tap, test, typePayPassword } from './kit'
+
+test.use({ hurried: true })
+
+/** A finger that comes down twice in one place, as long apart as is usual; answers one that comes down there again. */
+async function tapTwice(target: Locator, pause = 150) {
+  await target.click({ trial: true })
+  const { x, y, width, height } = (await target.boundingBox())!
+  const again = () => target.page().touchscreen.tap(x + width / 2, y + height / 2)
+  await again()
+  await new Promise((resolve) => setTimeout(resolve, pause))
+  await again()
+  return again
+}
+/** Whatever a second tap would have done is done by then. */
+const aMoment = () => new Promise((resolve) => setTimeout(resolve, 600))
+
+test('"保存" above a form and the arrow of the title bar close one page', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/talentFiles/talentFiles')
+  await page.evaluate(() => (location.hash = '#/pages/talentFiles/list/workExperience'))
+  await main(page).getByLabel('公司名称').fill('黔灵建设')
+  await main(page).getByLabel('工作内容').click()
+  await main(page).getByRole('textbox').fill('塔吊安装')
+  await tapTwice(main(page).getByRole('button', { name: '保存' }))
+  await aMoment()
+  await expect(main(page).getByLabel('公司名称')).toHaveValue('黔灵建设')
+  await expect(main(page).getByLabel('工作内容')).toHaveValue('塔吊安装')
+
+  await main(page).getByLabel('工作内容').click()
+  await expect(page).toHaveURL(/workDescribe/)
+  await tapTwice(main(page).getByRole('button', { name: '返回' }))
+  await aMoment()
+  await expect(page).toHaveURL(/list\/workExperience/)
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+})
+
+test('a dialog is answered once, and the next one stays until it is read', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TalentCenter/receivedCV/index')
+  const dialog = page.getByRole('alertdialog')
+  await main(page).getByRole('button', { name: '列为候选人' }).first().click()
+  await tapTwice(dialog.getByRole('button', { name: '确定' }))
+  await aMoment()
+  await expect(dialog).toContainText('操作成功！')
+  await tapTwice(dialog.getByRole('button', { name: '确定' }))
+  await expect(dialog).toBeHidden()
+  await expect(page).toHaveURL(/receivedCV/)
+})
+
+test('an option answers the question that it stands under, and a quick reader is not held up', async ({ page }) => {
+  await signIn(page)
+  await chooseTraining(page)
+  await page.goto('/#/pages/exam/index?PageCur=3')
+  await tap(page, /随机模考/)
+  await main(page).getByRole('button', { name: '开始考试' }).click()
+  const question = (number: number) => page.getByRole('article', { name: `第${number}题`, exact: true })
+  await tapTwice(question(1).getByRole('radio').first())
+  await aMoment()
+  await expect(question(2)).toBeInViewport({ ratio: 0.9 })
+  await expect(question(2).getByRole('radio', { checked: true })).toHaveCount(0)
+  await tapTwice(question(2).getByRole('radio').first(), 600)
+  await expect(question(4)).toBeInViewport({ ratio: 0.9 })
+})
+
+test('a page that comes late opens once, and takes no tap that was meant for the one before', async ({ page }) => {
+  await page.route(/CompanyCenter-[^/]+js$/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 800))
+    await route.continue()
+  })
+  await page.goto('/')
+  const again = await tapTwice(page.getByRole('button', { name: '建筑资质' }), 300)
+  await page.waitForURL(/CompanyCenter/)
+  await again()
+  await aMoment()
+  await expect(page).toHaveURL(/CompanyCenter\/index/)
+  await page.goBack()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('a double tap that brings the keypad types nothing; its digits may come quickly', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  await fillWallet(page)
+  const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' }).first()
+  await row.getByRole('button', { name: '购买' }).click()
+  await tapTwice(main(page).getByRole('button', { name: '立即支付' }))
+  await typePayPassword(page)
+  await expect(page.getByText('支付成功')).toBeVisible()
+})
