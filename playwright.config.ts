@@ -13,8 +13,8 @@ export default defineConfig({
   expect: { timeout: 7_000 },
   webServer: {
     command: 'node service/index.ts',
-    // Times of the service are told in its own zone, which the phones share.
-    env: { PORT: String(port), TZ: 'Asia/Shanghai' },
+    // Nothing is tried out on a real service. Times are told in the service's own zone, which the phones share.
+    env: { SERVICE: '', PORT: String(port), TZ: 'Asia/Shanghai' },
     url: `http://localhost:${port}`,
     reuseExistingServer: !process.env.CI,
   },

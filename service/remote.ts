@@ -18,7 +18,7 @@ app.all('/api/*', async ({ req }) => {
   for (const name of ['host', 'expect']) raw.headers.delete(name)
   const answer = await proxy(service + pathname + search, { raw, redirect: 'manual' })
   const elsewhere = answer.headers.get('location')
-  if (elsewhere?.startsWith(service)) answer.headers.set('location', elsewhere.slice(service.length))
+  if (elsewhere?.startsWith(`${service}/`)) answer.headers.set('location', elsewhere.slice(service.length))
   return answer
 })
 
@@ -34,7 +34,9 @@ export function serveSockets(server: EventEmitter) {
     const call = (service.startsWith('https') ? https : http).request(service + url, {
       headers: { ...headers, host: new URL(service).host },
     })
+    phone.on('error', () => call.destroy())
     const refuse = (reason: string) => {
+      if (phone.destroyed) return
       console.error(`${service}${url} opens no web socket: ${reason}`)
       phone.end('HTTP/1.1 502 Bad Gateway\r\n\r\n')
     }
