@@ -1,6 +1,9 @@
 import type { PostVO } from '@/api/talentCenter'
 import { changeSalary } from '@/utils/filters'
 
+/** The form does not ask for a name: then the job says what it is. */
+export const postName = ({ name, jobsClassValue }: PostVO) => name || jobsClassValue?.split('/').at(-1)
+
 /** What a post asks for, as far as it asks for something. */
 export const asksFor = ({ workingYearsValue, educationValue }: Partial<PostVO>) =>
   [workingYearsValue, educationValue].filter((text) => text && text !== '不限')
