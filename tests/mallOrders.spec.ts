@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { answer, expect, fillWallet, otherPhone, signIn, test, typePayPassword } from './kit'
 
-const button = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
+const button = (page: Page, name: string | RegExp) => page.getByRole('main').getByRole('button', { name, exact: true })
 /** An order in the list. */
 const orderOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 const sayYes = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
@@ -105,8 +105,6 @@ test('without an answer nothing is ordered or paid twice', async ({ page }) => {
   await fillWallet(page)
   await answer(page, '/api/mall-api/order/submit', { arrives: true, lost: true, times: 1 })
   await button(page, '提交订单').click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await button(page, '提交订单').click()
 
   await page.getByText('余额支付').click()
   await answer(page, '/api/base/manager/pay', { arrives: true, lost: true, times: 1 })
@@ -116,6 +114,54 @@ test('without an answer nothing is ordered or paid twice', async ({ page }) => {
   await expect(page.getByText('支付方式：余额支付')).toBeVisible()
   await button(page, '我的订单').click()
   await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
+})
+
+for (const [what, fate] of [
+  ['lost', { lost: true }],
+  ['an error on the way', { status: 504, body: {} }],
+] as const)
+  test(`what is paid goes where it was ordered to last, though the answer was ${what}`, async ({ page }) => {
+    await checkOut(page)
+    await button(page, '提交订单').click()
+    await expect(button(page, '微信支付￥18.50')).toBeVisible()
+    await page.goBack()
+    await page.getByText('贵州省贵阳市观山湖区').first().click()
+    await button(page, /库房 老陈/)
+      .first()
+      .click()
+    await answer(page, '/api/mall-api/order/submit', { arrives: true, times: 1, ...fate })
+    await button(page, '提交订单').click()
+    await button(page, '微信支付￥18.50').click()
+    await page.getByRole('button', { name: '成功', exact: true }).click()
+    await button(page, '我的订单').click()
+    await orderOf(page, '待发货').first().getByText('ABS 安全帽').click()
+    await expect(page.getByRole('main').getByText(/麦架镇建材路 9 号/)).toBeVisible()
+  })
+
+test('goods that were ordered together without an answer are ordered once', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await button(page, '购物车').click()
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await button(page, /^去结算/).click()
+  await answer(page, '/api/mall-api/order/submit', { arrives: true, lost: true, times: 1 })
+  await button(page, '提交订单').click()
+  await expect(page.getByText('订单已经提交，请到“我的订单”付款')).toBeVisible()
+  await expect(page).toHaveURL(/MyOrderList/)
+})
+
+test('a request for money that was lost while the seller shipped is not told as sent', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=2')
+  await button(page, '申请退款').first().click()
+  const shipped = { payStatus: 1, orderStatus: 0, logisticsStatus: 1 }
+  await answer(page, '/api/mall-api/order/apply_refund_amount', { lost: true, times: 1 })
+  page.on('requestfailed', () =>
+    answer(page, '/api/mall-api/order/detail', { body: { code: 200, data: shipped }, times: 1 }),
+  )
+  await button(page, '提交').click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await expect(page.getByText('提交成功')).toHaveCount(0)
 })
 
 test('who leaves the cashier without an answer finds no paid order to be paid', async ({ page }) => {
@@ -153,8 +199,6 @@ test('money is asked back, and the request taken back: the page and the list bel
   await button(page, '申请退款').click()
   await page.getByLabel('退款原因').fill('买多了，请驳回')
   await answer(page, '/api/mall-api/order/apply_refund_amount', { arrives: true, lost: true, times: 1 })
-  await button(page, '提交').click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await button(page, '提交').click()
   await expect(page.getByText('退款信息')).toBeVisible()
   await button(page, '撤销退款申请').click()

@@ -11,7 +11,7 @@ interface SeedOrder {
   sku: SkuVO
   goodsSum: number
   /** The rest of the record. */
-  told: Partial<MallOrderVO> & { createTime: string }
+  told: Partial<MallOrderVO & { combinedSn: string }> & { createTime: string }
 }
 
 const invoice: InvoiceVO = {
@@ -28,7 +28,7 @@ const parcel = { logisticsCompany: '顺丰', logisticsNo: 'SF1438820561' }
 const sentBack = { refundGoodsLogisticsCompany: '德邦', refundGoodsLogisticsNo: 'DPK3602281947' }
 
 /** A word tells the goods by their name, a number which of their variants. */
-type What = [goods: string | Goods, sku: number, goodsSum: number, told?: Partial<MallOrderVO>]
+type What = [goods: string | Goods, sku: number, goodsSum: number, told?: Partial<MallOrderVO & { combinedSn: string }>]
 
 function unpaid(createTime: string, ...[word, sku, goodsSum, told]: What): SeedOrder {
   const goods = typeof word === 'string' ? goodsNamed(word) : word

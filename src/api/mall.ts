@@ -280,8 +280,6 @@ export interface InvoiceVO {
 /** An order holds one kind of goods. What its codes mean together is told in `mallOrders.ts`. */
 export interface MallOrderVO {
   orderNo: string
-  /** Orders that were made together can be paid together, by this number. */
-  combinedSn?: string
   /** 0 not paid, 1 paid, 2 being refunded, 3 refunded, 4 refund failed */
   payStatus: number
   /** 0 made, 1 cancelled, 2 finished, 3 in after-sale, 4 after-sale finished */
@@ -435,6 +433,7 @@ export const Mall = {
   addressRemove: path<null>('/api/mall-api/addr/remove'),
 
   // Orders and their payment
+  /** Answers the number by which all that was ordered together is paid; no list tells it. */
   orderCreate: path<{ combinedSn: string }>('/api/mall-api/order/submit'),
   orderfresh: path<PayableOrderVO>('/api/mall-api/order/fresh'),
   /** Answers what the payment app or the wallet wants to see. */

@@ -25,7 +25,8 @@ async function buyer(goodsSum = 2) {
   const items = [{ skuId: skus![0]!.id, goodsSum, goodsNature: 0 }]
   const { data } = await phone.post(Mall.orderCreate, { items, addressId: addresses[0]!.id })
   const { combinedSn: orderNo } = data
-  const order = async () => (await phone.get(Mall.orderInfo, { orderNo })).data
+  const { records } = (await phone.get(Mall.orderList)).data
+  const order = async () => (await phone.get(Mall.orderInfo, { orderNo: records[0]!.orderNo })).data
   const balancePay = (body: string) => phone.post(Mall.balancePay, new URLSearchParams({ body, password: '246810' }))
   return {
     phone,

@@ -8,6 +8,8 @@ import { addresses } from './cart.ts'
 
 export interface Order extends MallOrderVO {
   userId: string
+  /** Of all orders that were made together. */
+  combinedSn?: string
   payWay?: number
 }
 

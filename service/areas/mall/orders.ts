@@ -1,4 +1,4 @@
-import { Mall, type OrderItemVO } from '../../../src/api/mall.ts'
+import { Mall, type MallOrderVO, type OrderItemVO } from '../../../src/api/mall.ts'
 import { leStatus, MallOrderStatus, mayReview } from '../../../src/api/mallOrders.ts'
 import { own, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, one, page, post, Refusal, type Call } from '../../kit.ts'
@@ -39,8 +39,13 @@ const isListed = (status: unknown) => (order: Order) => {
 const listedOrders = (call: Call, status: unknown) => ownOrders(call).filter(isListed(status))
 export const countOrders = (call: Call, status: number) => listedOrders(call, status).length
 
-get(Mall.orderList, (call) => page(listedOrders(call, call.input.status), call.input))
-get(Mall.orderInfo, find)
+const told = (order: Order): MallOrderVO & { combinedSn?: undefined } => ({ ...order, combinedSn: undefined })
+get(Mall.orderList, (call) => page(listedOrders(call, call.input.status), call.input, told))
+get(Mall.orderInfo, (call) => {
+  const order = ownOrders(call).find(({ orderNo }) => orderNo === call.input.orderNo)
+  if (!order) throw new Refusal('订单不存在')
+  return told(order)
+})
 
 post(Mall.orderCancel, (call) => {
   const order = offering(call, 'btnCanCel')

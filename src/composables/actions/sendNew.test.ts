@@ -151,6 +151,13 @@ test('where the service does not tell, the person decides, and is not held up be
   expect([rows.length, asked]).toEqual([3, ['刚才那份没有回音', '刚才那份没有回音']])
 })
 
+test('what money goes for is looked up at once, and a try that did not arrive is told as one', async () => {
+  const tap = sender('我的订单')
+  expect(await tap('a', 'acts, lost')).toBe(200)
+  expect(await tap('a', 'lost')).toBe('lost')
+  expect([rows.length, asked]).toEqual([2, []])
+})
+
 test('about money the person is told where to look, and is invited to no second payment', async () => {
   told = no as unknown as ApiResult<Row[]>
   const tap = sender('我的订单')

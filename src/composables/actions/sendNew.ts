@@ -100,9 +100,11 @@ export function sendNew<Sent, Row>({ place, ...kind }: Kind<Sent, Row> & { place
     }
     open ??= await firstTry(kind, sent)
 
+    let lost: unknown
     const answer = await post(sent).catch((error) => {
       if (isRefusal(error)) open = undefined
       if (!place || isRefusal(error)) throw error
+      lost = error
     })
     if (answer) {
       open = undefined
@@ -111,6 +113,7 @@ export function sendNew<Sent, Row>({ place, ...kind }: Kind<Sent, Row> & { place
     // The line works again, or an error came over it: it can be looked up at once.
     const { found, isOpen } = await outcome(kind, open)
     if (found) return end(found)
-    if (isOpen && place) await sendToPlace()
+    if (isOpen && place) return void (await sendToPlace())
+    if (lost) throw lost
   }
 }

@@ -1,9 +1,8 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { WorkplaceShow, type PostText } from '@/api/workplaceShow'
-import { holds, known, sendNew } from '@/composables/actions/sendNewOld'
+import { holds, newest, sendNew } from '@/composables/actions/sendNew'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
-import { rowsOf } from '@/utils/received'
 import { $http } from '@/utils/request'
 
 /** Where a post goes: into the feeds, in place of what it was, or into the circle of the page's query. */
@@ -24,20 +23,15 @@ export function useRelease(way: Release) {
   const { circleId } = usePage().query
   const session = useSession()
   const { path, list, done, pause, limit } = { list: undefined, limit: undefined, ...ways[way] }
-  let sent: PostText
+  const query = way === 'circle' ? { circleId } : { userId: session.userId }
 
-  const newPost = sendNew(async (since) => {
-    if (!list) return false
-    const query = { current: 1, size: 10, ...(way === 'circle' ? { circleId } : { userId: session.userId }) }
-    const newest = rowsOf(known(await $http.get(list, query, { load: false })))
-    return newest.some((post) => post.userId === session.userId && post.createTime >= since && holds(post, sent))
+  const newPost = sendNew({
+    rows: async () => (list ? newest(list, query) : []),
+    is: (post, { title, url, video }: PostText) => post.userId === session.userId && holds(post, { title, url, video }),
   })
   return {
-    send(post: PostText) {
-      const { title, url, video } = post
-      sent = { title, url, video }
-      return newPost(() => $http.post(path, way === 'circle' ? { ...post, circleId } : post, { isPrompt: false }))
-    },
+    send: (post: PostText) =>
+      newPost(post, (sent) => $http.post(path, way === 'circle' ? { ...sent, circleId } : sent, { isPrompt: false })),
     done,
     pause,
     limit,

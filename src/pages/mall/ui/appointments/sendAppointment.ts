@@ -1,22 +1,13 @@
-import { Mall } from '@/api/mall'
-import type { ApiResult } from '@/api/types'
-import { known, sendNew } from '@/composables/actions/sendNewOld'
-import { rowsOf } from '@/utils/received'
-import { $http } from '@/utils/request'
+import { Mall, type LookcarSaveVO, type MeasureSaveVO } from '@/api/mall'
+import { newest, sendNew } from '@/composables/actions/sendNew'
 import { formatDate } from '@/utils/tool'
 
-/** Books a visit of a type (see `AppointmentVO`) at a time, once: where no answer came, the user's appointments tell. */
-export function sendAppointment() {
-  let asked: { type: number; time?: string }
-  const send = sendNew(async (since) => {
-    const newest = known(await $http.get(Mall.appointmentList, { current: 1, size: 10 }, { load: false }))
-    return rowsOf(newest).some(
-      ({ appointmentType, appointmentTime, createTime }) =>
-        appointmentType === asked.type && createTime >= since && formatDate(appointmentTime) === formatDate(asked.time),
-    )
+type Booked = Partial<Pick<MeasureSaveVO, 'appointmentTime'> & Pick<LookcarSaveVO, 'lookeCarTime'>>
+
+/** Books a visit of a type (see `AppointmentVO`), once: of its own the list of appointments tells the time. */
+export const sendAppointment = (type: number) =>
+  sendNew({
+    rows: () => newest(Mall.appointmentList),
+    is: ({ appointmentType, appointmentTime }, { appointmentTime: time, lookeCarTime }: Booked) =>
+      appointmentType === type && formatDate(appointmentTime) === formatDate(time ?? lookeCarTime),
   })
-  return (type: number, time: string | undefined, call: () => Promise<ApiResult<null> | undefined>) => {
-    asked = { type, time }
-    return send(call)
-  }
-}

@@ -1,9 +1,14 @@
 import { Mall } from '@/api/mall'
-import { known } from '@/composables/actions/sendNew'
-import { $http } from '@/utils/request'
+import { $http, isOK } from '@/utils/request'
 
-/** Whether the service has the money for an order. As long as it does not tell, this rejects. */
+const quietly = { load: false, isPrompt: false }
+
+/**
+ * Whether the service has the money for an order; nothing where it does not tell. Orders that were made together are
+ * known to the cashier alone, and only while they are to be paid.
+ */
 export async function isPaid(orderNo: string) {
-  const { payStatus } = known(await $http.get(Mall.orderInfo, { orderNo }, { load: false }))
-  return Number(payStatus) > 0
+  const order = await $http.get(Mall.orderInfo, { orderNo }, quietly)
+  if (isOK(order)) return Number(order.data.payStatus) > 0
+  return isOK(await $http.get(Mall.orderfresh, { orderNo }, quietly)) ? false : undefined
 }

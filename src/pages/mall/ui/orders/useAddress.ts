@@ -24,10 +24,10 @@ export function useAddress() {
   }
   const loadQuietly = () => load().catch(() => {})
   /** The address of an order that is sent now: the default one may still be under way, or was lost. */
-  async function addressId() {
+  async function orderedTo() {
     if (!address.value) await load()
-    if (!address.value?.id) toast('请选择收货地址')
-    return address.value?.id
+    if (address.value?.id) return address.value
+    toast('请选择收货地址')
   }
   function choose(chosen?: AddressVO) {
     // A list that is still under way comes too late.
@@ -39,5 +39,5 @@ export function useAddress() {
   void loadQuietly()
   onSignIn(() => address.value ?? loadQuietly())
 
-  return { address, addressId, choose }
+  return { address, orderedTo, choose }
 }

@@ -4,7 +4,7 @@ import { MallOrderStatus } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
-import { confirm, toast } from '@/platform/dialogs'
+import { alert, confirm, toast } from '@/platform/dialogs'
 import { open, replace, usePage, type Address } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
@@ -55,6 +55,12 @@ export function useCashier(number: string) {
   /** Also who leaves without an answer finds the orders below as they stand. */
   onScopeDispose(() => (tried || !order.value) && handOver.SET_ORDER_REFRESH(Date.now()))
 
+  /** Nobody is invited to pay twice, and nobody held up who has looked. */
+  async function tellOpen() {
+    tried = undefined
+    await alert({ title: '付款结果还没有确认', text: '请先到“我的订单”看看，不要马上再付一次' })
+  }
+
   /** The pad for the payment password is open; the bill goes with the digits. */
   const typing = ref(false)
   let bill = ''
@@ -75,6 +81,7 @@ export function useCashier(number: string) {
       () => isPaid(orderNo),
     )
     if (paid) await finish()
+    else if (paid === undefined) await tellOpen()
   }
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
@@ -93,9 +100,13 @@ export function useCashier(number: string) {
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    if (tried && (await isPaid(order.value.orderNo))) {
-      keep(order.value, tried)
-      return finish()
+    if (tried) {
+      const paid = await isPaid(order.value.orderNo)
+      if (paid === undefined) return tellOpen()
+      if (paid) {
+        keep(order.value, tried)
+        return finish()
+      }
     }
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
@@ -106,10 +117,12 @@ export function useCashier(number: string) {
     tried = channel
     const sent = { body: bill, password }
     const answer = await $http.post(Mall.balancePay, sent, { urlencoded: true }).catch(() => undefined)
-    if (isOK(answer) || (!answer && (await isPaid(order.value.orderNo)))) {
+    const paid = answer ? isOK(answer) : await isPaid(order.value.orderNo)
+    if (paid) {
       keep(order.value, channel)
       return finish()
     }
+    if (paid === undefined) return tellOpen()
     const question = questions[Number(answer?.code)]
     if (!question) return toast(answer?.msg || '网络错误，请重试')
     const { page, ...asked } = question

@@ -1,44 +1,38 @@
-import { Mall, type InvoiceVO, type MallOrderVO, type OrderItemVO } from '@/api/mall'
-import { known, sendNew } from '@/composables/actions/sendNewOld'
-import { rowsOf } from '@/utils/received'
+import { Mall, type AddressVO, type InvoiceVO, type OrderItemVO } from '@/api/mall'
+import { newest, sendNew } from '@/composables/actions/sendNew'
 import { $http } from '@/utils/request'
 
-export interface NewOrder {
+interface NewOrder {
   items: Pick<OrderItemVO, 'skuId' | 'goodsSum' | 'goodsNature'>[]
   addressId: string
   invoice?: InvoiceVO
 }
-const linesOf = (rows: Pick<MallOrderVO, 'skuId' | 'goodsSum'>[]) =>
-  rows
-    .map(({ skuId, goodsSum }) => `${skuId} x${goodsSum}`)
-    .toSorted()
-    .join()
-
-/** The number of an unpaid order of these goods, if there is one of so late. */
-async function findOrder({ items }: NewOrder, since: string) {
-  const answer = await $http.get(Mall.orderList, { current: 1, size: 50, status: 1 }, { load: false })
-  const rows = rowsOf(known(answer)).filter(({ createTime }) => createTime >= since)
-  const numberOf = ({ combinedSn, orderNo }: MallOrderVO) => combinedSn ?? orderNo
-  const together = (number: string) => rows.filter((row) => numberOf(row) === number)
-  return rows.map(numberOf).find((number) => linesOf(together(number)) === linesOf(items))
-}
 
 /**
- * Has an order made, and answers the number under which it is paid; nothing when it was refused. The same order again
- * is the one that stands already, even if nobody answered that it does.
+ * Has an order made, and answers the number under which it is paid. It is `listed` alone where goods were ordered
+ * together and no answer came: each is an order of its own, and only the answer names them all. Nothing: none was made.
  */
 export function useNewOrder() {
-  let asked = ''
-  let number: string | undefined
-  let send: ReturnType<typeof sendNew>
+  let address: AddressVO
+  const send = sendNew({
+    rows: () => newest(Mall.orderList, { status: 1 }),
+    is: (order, { items }: NewOrder) =>
+      items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum)) &&
+      (order.takeAddress ?? address.address) === address.address,
+    key: ({ orderNo }) => orderNo,
+    place: '我的订单',
+  })
+  /** The order that stands: who comes back from the cashier and changes nothing pays that one. */
+  let made: { order: string; number: string } | undefined
 
-  return async function make(order: NewOrder) {
-    if (asked !== JSON.stringify(order)) {
-      asked = JSON.stringify(order)
-      number = undefined
-      send = sendNew(async (since) => !!(number = await findOrder(order, since)))
-    }
-    if (!number) number = (await send(() => $http.post(Mall.orderCreate, order)))?.data?.combinedSn ?? number
-    return number
+  return async function make(items: NewOrder['items'], to: AddressVO, invoice?: InvoiceVO) {
+    const order = { items, addressId: to.id, invoice }
+    const text = JSON.stringify(order)
+    if (made?.order === text) return made.number
+    address = to
+    const answer = await send(order, (sent) => $http.post(Mall.orderCreate, sent))
+    const number = answer?.data?.combinedSn ?? (items.length === 1 ? answer?.found?.orderNo : undefined)
+    made = number ? { order: text, number } : undefined
+    return number ?? (answer?.found && ('listed' as const))
   }
 }

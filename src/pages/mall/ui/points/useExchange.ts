@@ -1,10 +1,10 @@
-import { Mall, type ScoreSkuVO } from '@/api/mall'
+import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
+import { maySendAgain } from '@/composables/actions/sendNew'
 import { toast } from '@/platform/dialogs'
 import { replace, usePage } from '@/platform/pages'
 import { recordOf } from '@/utils/received'
 import { $http, isOK } from '@/utils/request'
-import { useNewOrder } from '../orders/useNewOrder'
 
 const byPoints = 7
 
@@ -16,27 +16,32 @@ async function isExchanged(orderNo: string) {
 }
 const resultPage = 'pages/mall/my/myIntegral/ExchangeResult/ExchangeResult'
 
-/** Orders goods for points and pays them. Where no answer came, the next try first looks whether the points are gone. */
-export function useExchange(findAddress: () => Promise<string | undefined>) {
+/** Orders goods for points and pays them. An order takes the points once; one that nobody pays is dropped. */
+export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
   const { later } = usePage()
   const finish = (orderNo: string) => later(0, () => replace(resultPage, { orderNo }))
-  let make = useNewOrder()
-  let unanswered = ''
+  /** Nobody said whether its points went. */
+  let open: { order: string; orderNo: string } | undefined
 
   return once(async (goodsSum: number, sku?: ScoreSkuVO) => {
-    if (unanswered && (await isExchanged(unanswered))) return finish(unanswered)
-    unanswered = ''
     if (!sku?.id) return toast('请选择商品规格')
-    const addressId = await findAddress()
-    if (!addressId) return
-    const orderNo = await make({ addressId, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] })
-    if (!orderNo) return
-    unanswered = orderNo
+    const address = await findAddress()
+    if (!address) return
+    const sent = { addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] }
+    const order = JSON.stringify(sent)
+    if (open && (await isExchanged(open.orderNo))) {
+      if (open.order === order) return finish(open.orderNo)
+      if (!(await maySendAgain(true))) return
+      open = undefined
+    }
+    if (open?.order !== order) {
+      const made = await $http.post(Mall.orderCreate, sent)
+      if (!isOK(made)) return
+      open = { order, orderNo: made.data.combinedSn }
+    }
+    const { orderNo } = open
     const answer = await $http.post(Mall.orderPay, { orderNo, payWay: byPoints })
-    if (isOK(answer)) return finish(orderNo)
-    if (!answer) return
-    // The service may have dropped what it would not take points for.
-    unanswered = ''
-    make = useNewOrder()
+    if (answer) open = undefined
+    if (isOK(answer)) await finish(orderNo)
   })
 }

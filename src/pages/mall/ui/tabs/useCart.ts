@@ -38,5 +38,5 @@ export function useCart() {
 
   const ticked = computed(() => list.rows.filter(({ check }) => check))
   const total = computed(() => ticked.value.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
-  return proxyRefs({ list, put, tick, save, ticked, total })
+  return proxyRefs({ list, put, tick, save, saved: () => saved, ticked, total })
 }
