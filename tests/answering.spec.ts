@@ -89,7 +89,9 @@ test('in a practice a right answer leads on and a wrong one shows why; its end i
   await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
 })
 
-test('a practice that is answered in order ends without a question about the last one', async ({ page }) => {
+test('a practice that is answered in order ends by itself, though its last answer went unheard at first', async ({
+  page,
+}) => {
   const dialog = page.getByRole('alertdialog')
   await tap(page, /专项练习/)
   await tap(page, '质量与合同')
@@ -101,6 +103,7 @@ test('a practice that is answered in order ends without a question about the las
     if (questions[number - 1]!.type === 1) await bar(page, '下一题')
   }
   await card
+  await answer(page, '/api/api-edu/answer/special', { lost: true, times: 1 })
   await tick(page, questions, questions.length)
   if (questions.at(-1)!.type === 1) await bar(page, '下一题')
   await expect(dialog).toContainText('您已答完全部题目')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Exam, type QuestionVO } from '../src/api/exam'
-import { chooseTraining, expect, signIn, test } from './kit'
+import { answer, chooseTraining, expect, signIn, test } from './kit'
 
 test.beforeEach(async ({ page }) => {
   await signIn(page)
@@ -53,6 +53,20 @@ test('an attempt is found again: an open exam goes on, one that is over is read 
   await expect(slide(page, 1)).toContainText('1 / 40')
   await expect(main.getByRole('time')).toBeVisible()
   await expect(slide(page, 1).getByRole('radio', { checked: true })).toHaveCount(0)
+})
+
+test('a paper that is drawn late does not open over where one has gone meanwhile', async ({ page }) => {
+  await page.goto('/#/pages/exam/index?PageCur=3')
+  await button(page, '模考记录').click()
+  const drawn = page.waitForResponse((answer) => answer.url().includes(Exam.randomExamInfo))
+  await answer(page, Exam.randomExamInfo, { late: 1000, times: 1 })
+  await button(page, /^(继续|重做)$/)
+    .first()
+    .click()
+  await page.goBack()
+  await drawn
+  await page.waitForTimeout(300)
+  await expect(page).toHaveURL(/exam\/index\?PageCur=3$/)
 })
 
 test('starred questions are read again by chapter or type, and let go; wrong ones, too', async ({ page }) => {

@@ -14,7 +14,7 @@ export async function request(url: string, sent: Sent = {}): Promise<Answer> {
   const phone = await outside(url)
   if (phone) return phone.request(url, sent, timeouts.request)
   const response = await fetch(url, { ...sent, signal: AbortSignal.timeout(timeouts.request) })
-  return { status: response.status, text: await response.text() }
+  return { status: response.status, text: await response.text(), date: response.headers.get('date') }
 }
 
 /**

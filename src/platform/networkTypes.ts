@@ -1,6 +1,8 @@
 export interface Answer {
   status: number
   text: string
+  /** When it was sent, by the clock over there; a foreign site may keep it to itself. */
+  date?: string | null
 }
 export interface Sent {
   method?: 'GET' | 'POST'

@@ -9,8 +9,10 @@ const times = (timeout: number) => ({ connectTimeout: timeout, readTimeout: time
 
 export async function request(url: string, { body, ...sent }: Sent, timeout: number): Promise<Answer> {
   const content = body && { data: body }
-  const { status, data } = await CapacitorHttp.request({ method: 'GET', ...sent, ...content, url, ...times(timeout) })
-  return { status, text: typeof data === 'string' ? data : JSON.stringify(data) }
+  const options = { method: 'GET', ...sent, ...content, url, ...times(timeout) }
+  const { status, data, headers } = await CapacitorHttp.request(options)
+  const text = typeof data === 'string' ? data : JSON.stringify(data)
+  return { status, text, date: headers.Date ?? headers.date }
 }
 
 /** Tells how a transfer gets on. The phone can't end one, but nobody waits for it once it is given up. */

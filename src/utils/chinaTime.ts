@@ -30,11 +30,22 @@ export function formatDate(value: DateValue, pattern = 'yyyy-MM-dd hh:mm:ss') {
   )
 }
 
+/** How far the phone's clock is ahead of the service's: minutes of it would be taken off an exam. */
+let off = 0
+export function hearTime(date?: string | null) {
+  const sent = Date.parse(date ?? '')
+  if (sent) off = Date.now() - sent
+}
+/** For what ends at a moment that the service names. */
+export const serviceNow = () => Date.now() - off
+
 export const thisYear = () => Number(formatDate(Date.now(), 'yyyy'))
 
-const dayOf = (time: DateValue) => Math.floor((readTime(time) + ahead) / day)
 /** How many midnights lie between two times. */
-export const daysBetween = (start: DateValue, end: DateValue) => dayOf(end) - dayOf(start)
+export const daysBetween = (start: DateValue, end: DateValue) => {
+  const [from = NaN, to = NaN] = [start, end].map((time) => Math.floor((readTime(time) + ahead) / day))
+  return to - from
+}
 
 /** The kit's calendar takes and gives days of the phone's own zone. */
 export const calendarDay = (time: DateValue) => new Date(formatDate(time, 'yyyy/MM/dd'))

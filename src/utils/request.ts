@@ -7,6 +7,7 @@ import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack } from '@/platform/pages'
 import { getToken } from './authStorage'
+import { hearTime } from './chinaTime'
 import { fromJson } from './fromJson'
 
 interface CallOptions {
@@ -150,6 +151,8 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
       })
     const renewed = renewal
     const answer = await ask()
+    // What was only read may be an older answer that the phone kept.
+    if (method === 'POST') hearTime(answer.date)
     return judge<T>(renewed && isExpired(answer) && (await renewed) ? await ask() : answer, options.isPrompt)
   })
 

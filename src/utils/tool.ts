@@ -1,5 +1,5 @@
 import { asAddress, open } from '@/platform/pages'
-import { formatDate, readTime, thisYear, type DateValue } from './chinaTime'
+import { formatDate, readTime, serviceNow, thisYear, type DateValue } from './chinaTime'
 
 export { formatDate }
 
@@ -20,7 +20,7 @@ const hour = 60 * minute
 const day = 24 * hour
 
 /** A missing time has not come yet. */
-export const isPast = (value: DateValue) => readTime(value) < Date.now()
+export const isPast = (value: DateValue) => readTime(value) < serviceNow()
 const twoDigits = (part: number) => String(part).padStart(2, '0')
 
 export const timeStamp = (value: DateValue) => formatDate(value, 'yyyy-MM-dd ')

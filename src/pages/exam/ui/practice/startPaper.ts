@@ -1,6 +1,6 @@
 import { Exam } from '@/api/exam'
 import type { TestModel } from '@/api/practiceModes'
-import { open, type SentQuery } from '@/platform/pages'
+import { current, open, type SentQuery } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 import { attempt } from './attempt'
 
@@ -13,13 +13,17 @@ interface Paper extends SentQuery {
 
 /** Opens the questions of a past paper, or of a new mock exam. An exam that was left open goes on. */
 export async function startPaper(model: TestModel, categoryId: string | undefined, paper: Paper) {
+  const page = current()
   let begun = paper
   if (model === 3) {
     const drawn = await $http.post(Exam.randomExamInfo, { categoryIds: categoryId }, { urlencoded: true })
     if (!isOK(drawn)) return
     begun = { examId: drawn.data.id, examTime: drawn.data.duration }
   }
-  attempt.testModel.set(model)
-  if (categoryId) attempt.categoryId.set(categoryId)
-  await open('pages/exam/test/practice/brushTest', begun)
+  // Who left meanwhile may be at another paper.
+  await page?.later(0, () => {
+    attempt.testModel.set(model)
+    if (categoryId) attempt.categoryId.set(categoryId)
+    return open('pages/exam/test/practice/brushTest', begun)
+  })
 }

@@ -48,6 +48,14 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
     return deliver().catch(() => false)
   }
 
+  const { userId } = session
+  const pause = () => new Promise((passed) => setTimeout(passed, 2000))
+  /** Tries on as long as its own person is signed in. */
+  const arrive = (): Promise<unknown> =>
+    deliver().catch(() => pause().then(() => session.userId === userId && arrive()))
+  /** For who leaves: a weak signal holds nobody back, and the rest follows once it can. */
+  const follow = () => Promise.race([arrive(), pause()])
+
   /** How the questions stand at the service, which gets what it still lacks; nothing when it refused to say. */
   async function readCard() {
     await deliver().catch(() => {})
@@ -58,7 +66,7 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   /** The report's page; it carries what the attempt was opened with, for another try. */
   const report = () => ['pages/exam/test/practice/testResult', { ...query, timesId: record.value!.id }] as const
 
-  return { record, state, load, questions, give, send, deliver, readCard, report }
+  return { record, state, load, questions, give, send, deliver, follow, readCard, report }
 }
 
 export type Attempt = ReturnType<typeof useAttempt>

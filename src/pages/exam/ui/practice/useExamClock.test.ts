@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
-import { formatDate } from '@/utils/tool'
+import { formatDate, hearTime } from '@/utils/chinaTime'
 import { useExamClock } from './useExamClock'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-21T09:00:00') }))
@@ -28,6 +28,15 @@ test.each([
   [60, 9000, '00:00'],
 ])('an exam of %i minutes that began %i seconds ago has %s left', (minutes, used, left) => {
   expect(exam(minutes, used).time.value).toBe(left)
+})
+
+test('a clock that is ten minutes ahead takes nothing off the time', () => {
+  const real = Date.now() - 600_000
+  hearTime(new Date(real).toUTCString())
+  const { time, run } = exam(60)
+  run(formatDate(real), 60)
+  expect(time.value).toBe('60:00')
+  hearTime(new Date().toUTCString())
 })
 
 test('the last fifteen minutes are told once, and not of an exam that has no more', async () => {

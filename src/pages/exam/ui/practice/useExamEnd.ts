@@ -12,7 +12,7 @@ import { useExamClock } from './useExamClock'
 
 /** An exam ends when it is handed in, by the person or by its clock; its report takes its place. */
 export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt) {
-  const { record, deliver, readCard, report } = attempt
+  const { record, deliver, follow, readCard, report } = attempt
   const page = usePage()
   let ended = false
 
@@ -69,7 +69,7 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
     }
     if (!(await confirm(sure))) return false
     // It stays open at the service, with all that is ticked.
-    void deliver().catch(() => {})
+    void follow()
   })
 
   return { time: clock.time, submitTest, busy }

@@ -2,7 +2,6 @@ import type { Ref } from 'vue'
 import { once } from '@/composables/actions/once'
 import { alert, confirm } from '@/platform/dialogs'
 import { back, current, onBack, open, usePage } from '@/platform/pages'
-import { useSession } from '@/store/session'
 import { openIn } from './answerSheet'
 import { attempt } from './attempt'
 import type { Attempt } from './useAttempt'
@@ -16,7 +15,7 @@ interface Practice {
 
 /** A practice ends with its last open question, or when one has had enough: either way a report lies over it. */
 export function usePracticeEnd(
-  { questions, deliver, readCard, report }: Attempt,
+  { questions, follow, readCard, report }: Attempt,
   { isLast, openCard, reciting }: Practice,
 ) {
   const page = usePage()
@@ -39,15 +38,9 @@ export function usePracticeEnd(
     return enough ? toReport() : openCard()
   })
 
-  const session = useSession()
-  const { userId } = session
-  const pause = () => new Promise((passed) => setTimeout(passed, 2000))
-  /** Tries on as long as its own person is signed in. */
-  const arrive = (): Promise<unknown> =>
-    deliver().catch(() => pause().then(() => session.userId === userId && arrive()))
   const { run: leave } = once(async () => {
-    // The report counts what has arrived; a weak signal holds nobody back, and the rest follows once it can.
-    await Promise.race([arrive(), pause()])
+    // The report counts what has arrived.
+    await follow()
     await page.later(0, async () => (await toReport()) || back())
   })
   onBack((by) => {
