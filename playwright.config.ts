@@ -13,8 +13,8 @@ export default defineConfig({
   expect: { timeout: 7_000 },
   webServer: {
     command: 'node service/index.ts',
-    // Nothing is tried out on a real service. Times are told in the service's own zone, which the phones share.
-    env: { SERVICE: '', PORT: String(port), TZ: 'Asia/Shanghai' },
+    // Nothing is tried out on a real service. Its times are China's, wherever its machine and the phones are.
+    env: { SERVICE: '', PORT: String(port), TZ: 'UTC' },
     url: `http://localhost:${port}`,
     reuseExistingServer: !process.env.CI,
   },
@@ -26,7 +26,7 @@ export default defineConfig({
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: 'Pacific/Kiritimati',
     contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
     launchOptions: {

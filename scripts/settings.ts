@@ -41,11 +41,13 @@ if (found.length) {
   process.exit(1)
 }
 
+const texts = 'src/pages/user/ui/texts/'
+
 /** Names what nobody has replaced yet. */
 export function tellSamples() {
-  const texts = globSync('src/pages/user/ui/texts/*').filter((file) => readFileSync(file, 'utf8').includes('.example'))
-  const kept = Object.keys(samples).filter(
-    (name) => name !== 'PORT' && samples[name] && settings[name] === samples[name],
+  const named = Object.keys(samples).filter(
+    (name) => name !== 'PORT' && samples[name] && samples[name] === settings[name],
   )
-  if (service && kept.length + texts.length) console.log(`\nStill samples: ${[...kept, ...texts].join(', ')}`)
+  if (globSync(`${texts}*`).some((file) => readFileSync(file, 'utf8').includes('.example'))) named.push(texts)
+  if (service && named.length) console.log(`\nStill samples: ${named.join(', ')}`)
 }

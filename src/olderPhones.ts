@@ -48,6 +48,14 @@ bring(Array.prototype, {
 bring(String.prototype, at)
 bring(Object, { hasOwn: (record: object, name: string) => Object.prototype.hasOwnProperty.call(record, name) })
 
+bring(Promise, {
+  withResolvers() {
+    const parts = {}
+    const promise = new Promise((resolve, reject) => Object.assign(parts, { resolve, reject }))
+    return { promise, ...parts }
+  },
+})
+
 bring(AbortSignal, {
   timeout(ms: number) {
     const end = new AbortController()

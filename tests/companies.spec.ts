@@ -158,7 +158,7 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
 })
 
 test('as long as nobody knows how a claim stands its form stays away', async ({ page }) => {
-  await answer(page, '/api/org-api/company/audit_status', { status: 500, ...refused('系统繁忙'), times: 1 })
+  await answer(page, '/api/org-api/company/audit_status', { status: 503, ...refused('系统繁忙'), times: 1 })
   await page.goto(`/#/${library}/form/certification?id=${seedId('company 3')}`)
   await tap(page, '重新加载')
   await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()

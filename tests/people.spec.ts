@@ -23,11 +23,11 @@ for (const [who, phone, name] of [
 ] as const)
   test(`after a session ran out ${who}, and saves that`, async ({ page }) => {
     await signIn(page)
+    await runOut(page, '/api/kopt-user/endpoint/modify')
     await page.goto('/#/pages/my/userInfo/index')
     const nickname = page.getByRole('main').getByLabel('昵称')
     await expect(nickname).toHaveValue('罗建国')
     await nickname.fill('老罗')
-    await answer(page, '/api/kopt-user/endpoint/modify', { ...ranOut, times: 1 })
     await page.getByRole('button', { name: '保存' }).click()
     await signInAgain(page, phone)
     await expect(nickname).toHaveValue(name)

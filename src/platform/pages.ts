@@ -159,8 +159,8 @@ function show(pages: Page[], closeTabs = false) {
   user = settings.person()
   if (isGone(before, user)) settings.forget()
   top.showTo(user)
-  // Before the first page somebody may have tapped what it shows.
-  if (current()) comes()
+  // The first page shows what stood there already; others may come under a dialog that is being answered.
+  if (current() && !shownDialog.value) comes()
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]

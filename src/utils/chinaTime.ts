@@ -41,11 +41,9 @@ export const serviceNow = () => Date.now() - off
 
 export const thisYear = () => Number(formatDate(Date.now(), 'yyyy'))
 
+const dayOf = (time: DateValue) => Math.floor((readTime(time) + ahead) / day)
 /** How many midnights lie between two times. */
-export const daysBetween = (start: DateValue, end: DateValue) => {
-  const [from = NaN, to = NaN] = [start, end].map((time) => Math.floor((readTime(time) + ahead) / day))
-  return to - from
-}
+export const daysBetween = (start: DateValue, end: DateValue) => dayOf(end) - dayOf(start)
 
 /** The kit's calendar takes and gives days of the phone's own zone. */
 export const calendarDay = (time: DateValue) => new Date(formatDate(time, 'yyyy/MM/dd'))

@@ -4,7 +4,6 @@ import type { FormRow } from '@/components/forms/formRow'
 import { filled } from '@/composables/forms/useForm'
 import { formatDate } from '@/utils/tool'
 import type { Rule } from '@/utils/validate'
-import { clockTime } from '../../ui/clockTime'
 import { filesOf, filesText } from '../../ui/files'
 
 export interface OrderForm {
@@ -31,7 +30,7 @@ export function orderForm(order: ProjectOrderVO, types: GoodAtVO[]): OrderForm {
     amount: String(info.amount ?? ''),
     region: [citysInfo?.provinceName, citysInfo?.cityName].filter(Boolean).join('-'),
     regionCode: [info.province, info.city].filter(Boolean).join(','),
-    date: clockTime(info.buyValidtime, 'yyyy-MM-dd'),
+    date: formatDate(info.buyValidtime, 'yyyy-MM-dd'),
     described: info.described ?? '',
   }
 }
