@@ -8,7 +8,7 @@ import { defineConfig } from 'vitest/config'
 import { floorTarget } from './scripts/floor.ts'
 import {
   firstScreen,
-  kitLayer,
+  lightKit,
   lazyPictures,
   localService,
   named,
@@ -42,7 +42,7 @@ export default defineConfig({
       { find: /^\.\.\/\.\.\/icon\/index\.css$/, replacement: `${source}/styles/kitIcons.css` },
     ],
   },
-  css: { postcss: { plugins: [rpx, kitLayer] } },
+  css: { postcss: { plugins: [rpx, lightKit] } },
   // Found one by one, each would have the page loaded again.
   optimizeDeps: {
     include: ['vant/es', ...globSync('vant/es/*/style', { cwd: 'node_modules' }).map((kept) => `${kept}/index`)],

@@ -3,7 +3,7 @@ import { readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
-import type { AcceptedPlugin } from 'postcss'
+import type { AcceptedPlugin, AtRule } from 'postcss'
 import type { CompilerOptions } from 'vue/compiler-sfc'
 import type { IndexHtmlTransformContext, Plugin } from 'vite'
 import { tellSamples } from './settings.ts'
@@ -17,14 +17,27 @@ export const rpx: AcceptedPlugin = {
   },
 }
 
-/** Each control of the kit brings its styles, in a layer of their own: `base.css` says where it lies. */
-export const kitLayer: AcceptedPlugin = {
-  postcssPlugin: 'kit-layer',
-  Once(root, { AtRule }) {
+const tokens = new Set(readFileSync('src/styles/tokens.css', 'utf8').match(/--van-[\w-]+(?=:)/g))
+
+/**
+ * Whatever the app says of a control wins over the kit, whose classes weigh no more than elements, whichever comes first.
+ * What the app's own tokens say anew is left out, and so are the kit's dark colours.
+ */
+export const lightKit: AcceptedPlugin = {
+  postcssPlugin: 'light-kit',
+  Once(root) {
     if (!root.source?.input.file?.match(/\/node_modules\/vant\/|kitIcons/)) return
-    const layer = new AtRule({ name: 'layer', params: 'kit', nodes: [] })
-    layer.append(root.nodes)
-    root.append(layer)
+    root.walkRules((rule) => {
+      if (rule.parent !== root && /keyframes$/.test((rule.parent as AtRule).name)) return
+      if (rule.selector === '.van-theme-dark') return void rule.remove()
+      if (rule.selector.startsWith(':root'))
+        rule.each((line) => void ('prop' in line && tokens.has(line.prop) && line.remove()))
+      rule.selectors = rule.selectors.map((selector) => {
+        const [, of = '', part = ''] = /^(.+?)(::?(?:before|after|-webkit-.+))?$/.exec(selector)!
+        const weight = of.match(/[.[]|:(?!not\()|(?<=^|[\s>])[a-z]/g)!.length
+        return `:where(${of})${':not(x)'.repeat(weight - 1)}${part}`
+      })
+    })
   },
 }
 
