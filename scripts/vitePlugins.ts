@@ -28,7 +28,7 @@ export const lightKit: AcceptedPlugin = {
   Once(root) {
     if (!root.source?.input.file?.match(/\/node_modules\/vant\/|kitIcons/)) return
     root.walkRules((rule) => {
-      if (rule.parent !== root && /keyframes$/.test((rule.parent as AtRule).name)) return
+      if (rule.parent !== root && (rule.parent as AtRule).name.endsWith('keyframes')) return
       if (rule.selector === '.van-theme-dark') return void rule.remove()
       if (rule.selector.startsWith(':root'))
         rule.each((line) => void ('prop' in line && tokens.has(line.prop) && line.remove()))
