@@ -1,5 +1,4 @@
 import 'virtual:uno.css'
-import { createPinia } from 'pinia'
 import { Locale } from 'vant'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -33,6 +32,6 @@ addEventListener(
 /** Not awaited at the top: what phones load here waits for this file, and this file would wait for it. */
 async function start() {
   await openStorage(secretKeys)
-  if (!(await runNewPages($base.baseVersion))) createApp(App).use(createPinia()).mount('#app')
+  if (!(await runNewPages($base.baseVersion))) createApp(App).mount('#app')
 }
 void start()

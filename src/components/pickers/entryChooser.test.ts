@@ -1,5 +1,4 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { createPinia } from 'pinia'
 import { expect, test } from 'vitest'
 import { ref } from 'vue'
 import { pageKey } from '@/platform/pages'
@@ -10,7 +9,7 @@ test('a choice that came with more entries than are allowed only grows smaller',
   const groups = async () => ({ code: 200, data: [{ dictKey: '', dictValue: '全部', children }] })
   const chooser = mount(entryChooser, {
     props: { title: '', groups, keys: ['0', '1', '2'], max: 2, unit: '个', field: 'keys', nameField: 'names' },
-    global: { plugins: [createPinia()], provide: { [pageKey]: { scrollTop: ref(0), visible: ref(true) } } },
+    global: { provide: { [pageKey]: { scrollTop: ref(0), visible: ref(true) } } },
   })
   await flushPromises()
   const chosen = () => chooser.findAll('.entry-pages [aria-pressed="true"]').map((entry) => entry.text())
