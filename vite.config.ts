@@ -7,6 +7,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { floorTarget } from './scripts/floor.ts'
 import {
+  firstFile,
   firstScreen,
   lightKit,
   lazyPictures,
@@ -31,6 +32,7 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
     patched(),
     firstScreen,
+    firstFile,
     olderPhones,
     packed,
     named,
@@ -59,7 +61,8 @@ export default defineConfig({
         codeSplitting: {
           groups: [
             // A weak signal is slow to fetch each file: home comes in one, what pages share in another, an area in a third.
-            { name: 'app', test: /^(?!.*olderPhones)/, tags: ['$initial'], priority: 3 },
+            { name: 'app', test: /^(?!.*olderPhones)/, tags: ['$initial'], priority: 4 },
+            { name: 'homeSections', test: 'pages/home/ui/homeSections', priority: 3 },
             { name: 'shared', minShareCount: 12, priority: 2 },
             { name: 'parts', test: /\/src\/(?!pages\/)|\/vant\//, minShareCount: 2, priority: 1 },
             { name: (id) => id.match(/\/src\/pages\/([^/]+)\//)?.[1] ?? null },

@@ -66,6 +66,7 @@ test('a browser that is too old for the app says what to update', async ({ page 
 test('an app that was lost on its way is loaded again', async ({ page }) => {
   await answer(page, /assets\/index-[^/]+js$/, { lost: true, times: 1 })
   await answer(page, /assets\/index-[^/]+css$/, { lost: true, times: 2 })
+  await answer(page, /homeSections-[^/]+js$/, { lost: true, times: 2 })
   await page.goto('/')
   await expect(page.getByRole('link', { name: '找企业' })).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()

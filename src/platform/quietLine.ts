@@ -10,3 +10,6 @@ export async function quietLine() {
     await new Promise((resolve) => setTimeout(resolve, 1000))
   } while (count() !== before || [...document.images].some(isAwaited))
 }
+
+/** Resolves once what stands on the page now has been drawn. */
+export const drawn = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
