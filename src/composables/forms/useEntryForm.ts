@@ -39,7 +39,10 @@ export function useEntryForm<Entry extends { id?: string }>(
   takeFields(form)
 
   const entries = async () => rowsOf(known(await list()))
-  const sendEntry = sendNew({ rows: entries, is: (entry, sent: Entry) => holds(entry, sent) })
+  const sendEntry = sendNew({
+    rows: entries,
+    is: (entry, sent: Entry) => holds(entry, Object.fromEntries(Object.entries(sent).filter(([key]) => key in entry))),
+  })
   const sendRemoval = sendChange(async () => (await entries()).every(({ id }) => id !== form.id))
 
   const change = useFileChange()
