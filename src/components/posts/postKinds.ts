@@ -1,8 +1,9 @@
-import { reactive } from 'vue'
-import { WorkplaceShow, type CareerShowContentVO, type NewComment } from '@/api/workplaceShow'
+import { WorkplaceShow, type NewComment } from '@/api/workplaceShow'
 import type { PageQuery } from '@/composables/lists/usePagedList'
+import { known } from '@/composables/actions/sendNew'
 import { recordOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
+import { $http } from '@/utils/request'
+import { tellPost } from './said'
 
 /** A post lies in the feeds or in a circle, which have paths of their own. `free` leaves visitors to the service. */
 export const postKinds = {
@@ -24,8 +25,9 @@ export const postKinds = {
 }
 export type PostKind = keyof typeof postKinds
 
-/** Asks how a post stands, and changes the record in its place: all who show it do so as `reactive`. */
-export async function lookAgain(kind: PostKind, post: CareerShowContentVO) {
-  const answer = await postKinds[kind].read(post.id)
-  if (isOK(answer)) Object.assign(reactive(post), recordOf(answer.data))
+/** Asks how a post stands; every card that shows it hears of it. */
+export async function lookAgain(kind: PostKind, id: string) {
+  const post = recordOf(known(await postKinds[kind].read(id)))
+  tellPost(post)
+  return post
 }

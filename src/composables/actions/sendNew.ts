@@ -48,10 +48,11 @@ export const maySendAgain = (arrived: boolean) =>
     cancelText: '不用了',
   })
 
-const look = <Sent, Row>({ rows }: Kind<Sent, Row>, sent: Sent) =>
-  rows(sent).catch((error) => {
-    if (!(error instanceof Untold)) throw error
-  })
+/** A question that the service refuses blocks nobody. */
+export function untold(error: unknown): undefined {
+  if (!(error instanceof Untold)) throw error
+}
+const look = <Sent, Row>({ rows }: Kind<Sent, Row>, sent: Sent) => rows(sent).catch(untold)
 const keyOf = <Sent, Row>({ key }: Kind<Sent, Row>, row: Row) => (key ? key(row) : (row as { id?: unknown }).id)
 
 /** Before the first try: forms go on changing, and what is like it may be there already. */
