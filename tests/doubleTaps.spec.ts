@@ -47,6 +47,17 @@ test('a dialog is answered once, and the next one stays until it is read', async
   await tapTwice(dialog.getByRole('button', { name: '确定' }))
   await expect(dialog).toBeHidden()
   await expect(page).toHaveURL(/receivedCV/)
+
+  await main(page).getByRole('button', { name: '标记不合适' }).first().click()
+  await expect(dialog).toContainText('是否标记不合适？')
+  await page.keyboard.down('Enter')
+  await expect(dialog).toContainText('操作成功！')
+  await page.keyboard.down('Enter')
+  await aMoment()
+  await expect(dialog).toContainText('操作成功！')
+  await page.keyboard.up('Enter')
+  await page.keyboard.press('Enter')
+  await expect(dialog).toBeHidden()
 })
 
 test('an option answers the question that it stands under, and a quick reader is not held up', async ({ page }) => {

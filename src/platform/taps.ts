@@ -52,8 +52,13 @@ export function guardTaps(isWaiting: () => boolean) {
   }
   function take(event: Event) {
     if (!early || (event instanceof MouseEvent && !event.detail)) return
+    early = event.type !== 'click'
     event.stopImmediatePropagation()
     if (event.type !== 'touchstart') event.preventDefault()
+  }
+  /** A key that is held presses once, not also what comes next. */
+  function hold(event: KeyboardEvent) {
+    if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement) event.preventDefault()
   }
 
   const listen = { capture: true, passive: true }
@@ -63,4 +68,5 @@ export function guardTaps(isWaiting: () => boolean) {
   for (const type of ['pointerup', 'click']) document.addEventListener(type, answer, listen)
   document.addEventListener('touchstart', take, listen)
   for (const type of ['mousedown', 'click']) document.addEventListener(type, take, true)
+  document.addEventListener('keydown', hold)
 }
