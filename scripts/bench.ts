@@ -46,8 +46,11 @@ async function tapTime(target: Locator, brings: string) {
 const tapThrough = () =>
   visit('/#/form/0', async (page) => {
     const times: number[] = []
-    for (let n = 1; n <= taps; n++)
+    for (let n = 1; n <= taps; n++) {
       times.push(await tapTime(page.locator('main:not([inert]) .van-cell').first(), `#form-${n}`))
+      // The app takes a tap from those only who can have seen what it is on.
+      await page.waitForTimeout(500)
+    }
     return times
   })
 
