@@ -3,7 +3,7 @@
 import bcd, { type CompatStatement } from '@mdn/browser-compat-data' with { type: 'json' }
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import ts from 'typescript'
-import { floor } from './floor.ts'
+import { isLacking } from './lacking.ts'
 
 /** src/olderPhones.ts brings it. */
 const brought = [
@@ -13,14 +13,6 @@ const brought = [
   'HTMLElement.inert',
   'URLSearchParams.size',
 ]
-const phones = { chrome: floor.chrome!, webview_android: floor.chrome!, safari_ios: floor.ios_saf! }
-
-const isLacking = ({ support }: CompatStatement) =>
-  Object.entries(phones).some(([name, version]) => {
-    const [latest] = [support[name as keyof typeof phones]].flat()
-    return !latest?.version_added || latest.flags || parseFloat(latest.version_added.replace('≤', '')) > version
-  })
-
 const text = readFileSync('node_modules/typescript/lib/lib.dom.d.ts', 'utf8')
 const { statements } = ts.createSourceFile('lib.dom.d.ts', text, ts.ScriptTarget.Latest, true)
 

@@ -88,7 +88,13 @@ bring(HTMLElement.prototype, {
     ;(this as unknown as HTMLElement).toggleAttribute('inert', on)
   },
 })
-document.head.insertAdjacentHTML('beforeend', '<style>[inert] { pointer-events: none }</style>')
+document.head.insertAdjacentHTML(
+  'beforeend',
+  `<style>
+    [inert] { pointer-events: none }
+    @supports not (overflow-wrap: anywhere) { body { word-break: break-word } }
+  </style>`,
+)
 
 // Nothing tells that a file chooser was closed without a choice, but whoever touches the page again has closed it.
 const { click } = HTMLInputElement.prototype
