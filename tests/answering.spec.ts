@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { QuestionVO } from '../src/api/exam'
 import { practiceModes, type TestModel } from '../src/api/practiceModes'
+import { thisYear } from '../src/utils/chinaTime'
 import { answer, chooseTraining, expect, refused, signIn, test } from './kit'
 
 const newcomer = { phone: '13800138001', password: 'kestova123' }
@@ -191,7 +192,7 @@ test('an exam runs on while the phone sleeps, and takes every tick along when it
 test('who leaves an exam is asked first, and finds it again as it was', async ({ page }) => {
   const dialog = page.getByRole('alertdialog')
   await tap(page, /历年真题/)
-  await tap(page, /2024年/)
+  await tap(page, new RegExp(`${thisYear() - 2}年`))
   const questions = await questionsOf(page, 5, () => tap(page, '考试模式'))
   await tick(page, questions, 1, false)
   await shows(page, 2)

@@ -1,4 +1,5 @@
 import { seedId } from '../service/kit'
+import { thisYear } from '../src/utils/chinaTime'
 import { answer, expect, keep, otherPhone, refused, settled, signIn, test } from './kit'
 
 const seekersRecords = '/#/pages/TalentCenter/recruitmentManagement/index?index=2'
@@ -40,7 +41,7 @@ test('a CV leads to an interview: each of two people sees what the other did', a
   await company.getByRole('button', { name: '发出面试邀请' }).click()
   await expect(page.getByText('面试时间已经过了，请重新选择')).toBeVisible()
   await company.getByRole('textbox', { name: '面试时间' }).click()
-  await page.getByRole('button', { name: `${new Date().getFullYear() + 1}年` }).click()
+  await page.getByRole('button', { name: `${thisYear() + 1}年` }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await company.getByRole('textbox', { name: '备注' }).fill('请带上操作证')
   await company.getByRole('button', { name: '发出面试邀请' }).click()

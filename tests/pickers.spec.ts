@@ -91,7 +91,7 @@ test('several entries are ticked on top of the stored ones; "取消" takes the t
 test('turning the month of a last day keeps to the end of the new one; an optional date can be taken back', async ({
   page,
 }) => {
-  await page.clock.install({ time: new Date('2026-03-31 12:00') })
+  await page.clock.install({ time: new Date('2026-03-31T12:00:00+08:00') })
   await page.goto('/#/examples?name=forms')
   const row = page.getByRole('textbox', { name: '出生日期' })
   const sheet = page.getByRole('dialog', { name: '出生日期' })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { Exam, type QuestionVO } from '../src/api/exam'
+import { thisYear } from '../src/utils/chinaTime'
 import { answer, chooseTraining, expect, signIn, test } from './kit'
 
 test.beforeEach(async ({ page }) => {
@@ -24,7 +25,7 @@ test('an attempt is found again: an open exam goes on, one that is over is read 
   await button(page, '历年真题').click()
 
   const open = main.getByRole('article').first()
-  const over = main.getByRole('article').filter({ hasText: '2024年' })
+  const over = main.getByRole('article').filter({ hasText: `${thisYear() - 2}年` })
   await expect(open).toContainText('18分钟前 答题：15道')
   await expect(open.getByRole('button', { name: '查看解析' })).toBeDisabled()
   await open.getByRole('button', { name: '继续' }).click()
