@@ -1,3 +1,4 @@
+import 'virtual:uno:icons.css'
 import type { Component } from 'vue'
 import { $base } from './config/base'
 import { pageTitles } from './pages'
