@@ -11,8 +11,8 @@ test('each tab of the centre keeps its filter, its rows and its place', async ({
   await page.getByRole('button', { name: '函件', exact: true }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(rows).toHaveCount(2)
-  await main.getByRole('button', { name: '法律知识' }).click()
-  await expect(rows.first()).toContainText('来源：')
+  await main.getByRole('button', { name: '找律师' }).click()
+  await expect(main.getByText('陆明哲')).toBeVisible()
   await main.evaluate((layer) => layer.scrollTo(0, 30))
 
   const asked: string[] = []
@@ -20,7 +20,7 @@ test('each tab of the centre keeps its filter, its rows and its place', async ({
   await main.getByRole('button', { name: '合同范本' }).click()
   await expect(rows).toHaveText([/函/, /函/])
   await expect(main.getByRole('button', { name: '范本分类' })).toHaveAttribute('aria-pressed', 'true')
-  await main.getByRole('button', { name: '法律知识' }).click()
+  await main.getByRole('button', { name: '找律师' }).click()
   await expect.poll(() => main.evaluate((layer) => layer.scrollTop)).toBe(30)
   expect(asked).toEqual([])
 })

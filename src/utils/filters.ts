@@ -28,6 +28,9 @@ export const sexAndYears = (sex?: number, years?: number) =>
 /** An amount in fen as yuan; a bare 0 where there is none. */
 export const yuan = (fen?: number | string) => (UnNullString(fen) ? (Number(fen) / 100).toFixed(2) : 0)
 
+/** A size as the legal centre and the document samples tell it: "1.21KB". */
+export const inKB = (bytes: unknown) => `${(Math.max(0, Number(bytes) || 0) / 1024).toFixed(2)}KB`
+
 const byteUnits = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
 
 /** A size in three digits: 1234 bytes are "1.23 KB". What rounds to 1000 is written in the next unit. */

@@ -2,14 +2,16 @@ import { computed, ref } from 'vue'
 import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
 import { $http, isOK } from '@/utils/request'
+import { holds, newest, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
 
 /** The messages of a room of the service. Nothing comes by itself: they are what was there at first, and what is sent. */
 export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<string, string>) {
-  const list = usePagedList(
-    (page) => $http.get(Consulting.messages, { ...page, roomId, pages: 1, roomStatus, lawyered }),
-    { size: 9999, end: 'pages' },
-  )
+  const room = { roomId, pages: 1, roomStatus, lawyered }
+  const list = usePagedList((page) => $http.get(Consulting.messages, { ...page, ...room }), {
+    size: 9999,
+    end: 'pages',
+  })
   async function older() {
     await list.more()
     if (list.failed) throw new Error('no older messages')
@@ -22,11 +24,17 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<s
     return [...newestFirst.values()].reverse()
   })
 
+  const sendOnce = sendNew({
+    rows: () => newest(Consulting.messages, room),
+    is: (row, { content, contentType }: Pick<RoomMessageVO, 'content' | 'contentType'>) =>
+      !!row.oneself && holds(row, { content, contentType }),
+  })
   /** Resolves with whether it went. */
   async function send(contentType: 1 | 2, content: string) {
-    const answer = await $http.post(Consulting.send, { content, contentType, roomId })
-    if (!isOK(answer) || !answer.data) return false
-    sent.value.unshift(answer.data)
+    const answer = await sendOnce({ content, contentType }, (sent) => $http.post(Consulting.send, { ...sent, roomId }))
+    const message = answer?.data ?? answer?.found
+    if (!isOK(answer) || !message) return false
+    sent.value.unshift(message)
     return true
   }
 
