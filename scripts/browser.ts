@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process'
-import { existsSync } from 'node:fs'
-import { delimiter, join } from 'node:path'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { delimiter, join, resolve } from 'node:path'
+import { brotliDecompressSync } from 'node:zlib'
 import { chromium } from '@playwright/test'
 
 // The first one has no window to draw: half the work on a machine that tests.
@@ -14,12 +15,55 @@ export const browserPath = () =>
     macChrome,
   ].find(existsSync)
 
+const run = (command: string, ...args: string[]) => execFileSync(command, args, { stdio: 'inherit' })
+const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
+function install(...packages: string[]) {
+  run('apt-get', 'update', '-qq')
+  run('apt-get', 'install', '-y', '-qq', ...packages)
+}
+
 /** Sees to it that there is one: the distribution's package where it may be installed, else Playwright's own. */
 export function bringBrowser() {
   if (browserPath() || existsSync(chromium.executablePath())) return
-  const run = (command: string, ...args: string[]) => execFileSync(command, args, { stdio: 'inherit' })
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    run('apt-get', 'update', '-qq')
-    run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk', 'fonts-noto-color-emoji')
-  } else run('npx', 'playwright', 'install', '--with-deps', 'chromium')
+  if (canInstall) install('chromium-headless-shell', 'fonts-noto-cjk', 'fonts-noto-color-emoji')
+  else run('npx', 'playwright', 'install', '--with-deps', 'chromium')
+}
+
+const older = 'node_modules/.older'
+export const olderChromium = resolve(older, 'chromium')
+
+/** Chromium 90, and the last Playwright that drives it. */
+function bringOlderChromium() {
+  if (existsSync(olderChromium)) return true
+  if (process.platform !== 'linux' || process.arch !== 'x64') return false
+  mkdirSync(older, { recursive: true })
+  writeFileSync(`${older}/package.json`, '{}')
+  const packages = ['@playwright/test@1.48.2', 'chrome-aws-lambda@7.0.0']
+  run(
+    'npm',
+    'install',
+    '--prefix',
+    older,
+    '--ignore-scripts',
+    '--legacy-peer-deps',
+    '--no-audit',
+    '--silent',
+    ...packages,
+  )
+  const packed = readFileSync(`${older}/node_modules/chrome-aws-lambda/bin/chromium.br`)
+  writeFileSync(olderChromium, brotliDecompressSync(packed), { mode: 0o755 })
+  return true
+}
+
+/** The engine of Safari 16, moved by that Playwright's tools. */
+function bringSafari() {
+  const isThere = () => existsSync('/usr/bin/cog') && existsSync('/usr/bin/WPEWebDriver')
+  if (!isThere() && canInstall) install('cog', 'wpewebkit-driver')
+  return isThere()
+}
+
+/** Those engines of older phones that can be had on this machine. */
+export function bringOlderEngines() {
+  if (!bringOlderChromium()) return []
+  return bringSafari() ? ['chromium', 'safari'] : ['chromium']
 }

@@ -1,6 +1,6 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import { readFileSync } from 'node:fs'
-import { answer, expect, otherPhone, signIn, test } from './kit'
+import { answer, expect, older, otherPhone, signIn, test } from './kit'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 
@@ -90,7 +90,7 @@ test('older messages come in above without moving what is read', async ({ page }
   await expect(message(page, '杨工，观山湖A3栋的结算书')).toBeVisible()
 })
 
-test('goods are offered, sent as a card, and open their page', async ({ page, browser }) => {
+test('goods are offered, sent as a card, and open their page', { tag: older }, async ({ page, browser }) => {
   const yang = await otherPhone(browser, '13800138002')
   await yang.goto(chatWith('罗建国'))
   await signIn(page)

@@ -1,13 +1,13 @@
-import { answer, expect, refused, test } from './kit'
+import { answer, expect, older, refused, test } from './kit'
 
 const examples = '/#/examples?name=documents'
 const at = (file: string) => `/api/files/documents/${file}`
 
-test('documents open over their page, and the back arrow closes them', async ({ page }) => {
+test('documents open over their page, and the back arrow closes them', { tag: older }, async ({ page }) => {
   await page.goto(examples)
   const office = page.getByRole('dialog')
   const seen = [
-    ['winter-concrete.pdf', office.getByRole('img', { name: /入模温度不得低于 5 ℃/ }).locator('canvas')],
+    ['winter-concrete.pdf', office.getByRole('img', { name: /工程概况/ }).locator('canvas')],
     ['labour-contract.docx', office.getByText('黔筑建设工程有限公司')],
     ['bill-of-quantities.xlsx', office.getByRole('cell', { name: '5,382,446.50' })],
     ['bill-of-quantities.xls', office.getByRole('cell', { name: '矩形柱' })],
@@ -120,7 +120,7 @@ test('a video that an article embeds plays in a frame of its own; no other frame
   await expect(page).toHaveTitle('资讯详情')
 })
 
-test('the video page plays web addresses only', async ({ page }) => {
+test('the video page plays web addresses only', { tag: older }, async ({ page }) => {
   await page.goto(examples)
   await page.getByText('tower-crane.mp4').click()
   const video = page.getByLabel('视频', { exact: true })

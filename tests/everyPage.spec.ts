@@ -1,6 +1,6 @@
 import { globSync } from 'node:fs'
 import type { Route } from '@playwright/test'
-import { expect, signIn, test } from './kit'
+import { expect, older, signIn, test } from './kit'
 
 const pages = globSync('src/pages/**/*.vue')
   .filter((file) => !file.includes('/ui/'))
@@ -15,7 +15,8 @@ const bare = ['pages/user/bind', 'pages/my/wallet/history']
 
 const odd = /NaN|undefined|null|\[object/
 
-const answers = {
+const answers: Record<string, ((route: Route) => Promise<void>) | undefined> = {
+  'its answers': undefined,
   'no answer': (route: Route) => route.abort(),
   'a refusal': (route: Route) => route.fulfill({ json: { code: 400, success: false, data: null, msg: '服务维护中' } }),
   'an empty answer': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: null, msg: '' } }),
@@ -30,21 +31,27 @@ const answers = {
 
 for (const [what, answer] of Object.entries(answers))
   for (const area of areas)
-    test(`with ${what} every page of ${area} says something and waits for nothing`, async ({ page }) => {
-      const list = pages.filter((path) => path.startsWith(`pages/${area}/`))
-      test.setTimeout(20_000 + list.length * 4_000)
-      await signIn(page)
-      await page.goto('/#/pages/user/bind')
-      await page.route('**/api/**', answer)
-      const main = page.getByRole('main')
-      for (const path of list) {
-        await main.evaluate((before) => (before.ariaLabel = 'before'))
-        await page.goto(`/#/${path}`)
-        await expect(main, path).not.toHaveAccessibleName('before')
-        await expect(main, path).not.toContainText(odd)
-        if (bare.includes(path)) continue
-        await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
-        await expect(main, path).toContainText(/\p{Script=Han}{2}/u)
-        await expect(main, path).not.toContainText(odd)
-      }
-    })
+    test(
+      `with ${what} every page of ${area} says something and waits for nothing`,
+      {
+        tag: answer ? [] : older,
+      },
+      async ({ page }) => {
+        const list = pages.filter((path) => path.startsWith(`pages/${area}/`))
+        test.setTimeout(20_000 + list.length * 4_000)
+        await signIn(page)
+        await page.goto('/#/pages/user/bind')
+        if (answer) await page.route('**/api/**', answer)
+        const main = page.getByRole('main')
+        for (const path of list) {
+          await main.evaluate((before) => (before.ariaLabel = 'before'))
+          await page.goto(`/#/${path}`)
+          await expect(main, path).not.toHaveAccessibleName('before')
+          await expect(main, path).not.toContainText(odd)
+          if (bare.includes(path)) continue
+          await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
+          await expect(main, path).toContainText(/\p{Script=Han}{2}/u)
+          await expect(main, path).not.toContainText(odd)
+        }
+      },
+    )

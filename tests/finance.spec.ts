@@ -1,4 +1,4 @@
-import { answer, expect, fillWallet, leavesFor, pay, refused, signIn, test } from './kit'
+import { answer, expect, fillWallet, leavesFor, older, pay, refused, signIn, test } from './kit'
 
 test('loans are filtered by amount; a member sees who to call at the first tap, and calls at the next', async ({
   page,
@@ -76,24 +76,28 @@ test('the video of a service plays across the whole screen, and stands when one 
   await expect(main.getByText('跨区域涉税事项办理')).toBeVisible()
 })
 
-test('a template is chosen by its class, bought from the wallet, and lies under 我的', async ({ page }) => {
-  const main = page.locator('main:not([inert])')
-  await signIn(page)
-  await page.goto('/#/pages/financialCenter/index/index')
-  await fillWallet(page)
-  await page.getByRole('button', { name: '财税范本' }).click()
-  await main.getByRole('button', { name: '范本分类' }).click()
-  await main.getByRole('button', { name: '台账', exact: true }).click()
-  await main.getByRole('button', { name: '确定' }).click()
-  const rows = main.getByRole('article')
-  await expect(rows).toHaveCount(2)
-  const priced = rows.filter({ hasText: '农民工工资专户台账' })
-  await priced.getByRole('button', { name: '购买' }).click()
-  await pay(page)
-  await expect(priced.getByRole('button', { name: '下载' })).toBeVisible()
-  await page.getByRole('button', { name: '我的', exact: true }).click()
-  await expect(rows).toHaveText(/农民工工资专户台账/)
-})
+test(
+  'a template is chosen by its class, bought from the wallet, and lies under 我的',
+  { tag: older },
+  async ({ page }) => {
+    const main = page.locator('main:not([inert])')
+    await signIn(page)
+    await page.goto('/#/pages/financialCenter/index/index')
+    await fillWallet(page)
+    await page.getByRole('button', { name: '财税范本' }).click()
+    await main.getByRole('button', { name: '范本分类' }).click()
+    await main.getByRole('button', { name: '台账', exact: true }).click()
+    await main.getByRole('button', { name: '确定' }).click()
+    const rows = main.getByRole('article')
+    await expect(rows).toHaveCount(2)
+    const priced = rows.filter({ hasText: '农民工工资专户台账' })
+    await priced.getByRole('button', { name: '购买' }).click()
+    await pay(page)
+    await expect(priced.getByRole('button', { name: '下载' })).toBeVisible()
+    await page.getByRole('button', { name: '我的', exact: true }).click()
+    await expect(rows).toHaveText(/农民工工资专户台账/)
+  },
+)
 
 test('news are searched while one types, by category too; an outside page opens in the browser', async ({ page }) => {
   const main = page.locator('main:not([inert])')

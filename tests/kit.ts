@@ -4,6 +4,9 @@ import { firstAccount, smsCode } from '../service/accounts.ts'
 
 export { expect }
 
+/** Marks the walks that older phones take, too: in Chromium of 2021 and in Safari's engine. See tests/older/. */
+export const older = '@older'
+
 /** The page on top. */
 export const main = (page: Page) => page.getByRole('main')
 export const tap = (page: Page, name: string | RegExp) => main(page).getByRole('button', { name, exact: true }).click()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, refused, runOut, signIn, test } from './kit'
+import { answer, expect, older, refused, runOut, signIn, test } from './kit'
 
 const submit = '/api/api-eng/provider/apply/submit'
 const picture = { name: '工地.png', mimeType: 'image/png', buffer: readFileSync('service/files/column-rebar.png') }
@@ -69,38 +69,42 @@ async function choose(page: Page, row: string, ...names: string[]) {
 }
 
 for (const [role, { texts, files, choices, sent }] of Object.entries(applications))
-  test(`who is no provider applies as ${role}, is approved and tenders`, async ({ page }) => {
-    const main = page.getByRole('main')
-    await signIn(page)
-    await page.goto('/#/pages/project/project')
-    await main.getByRole('button', { name: '住宅楼土建结算审核' }).click()
-    await main.getByRole('button', { name: '我要投标' }).click()
-    await expect(page.getByRole('alertdialog')).toContainText('您还未认证服务商，是否前去申请？')
-    await page.getByRole('button', { name: '去申请' }).click()
-
-    await main.getByRole('button', { name: role, exact: true }).click()
-    for (const [row, text] of Object.entries(texts)) await main.getByLabel(row, { exact: true }).fill(text)
-    for (const [row, file] of Object.entries(files)) await upload(page, row, file)
-    const [items = '', place = ''] = choices
-    await choose(page, items, '工程培训', '造价咨询')
-    await choose(page, place, '贵州省', '贵阳市', '南明区')
-    const applied: unknown[] = []
-    page.on('request', (request) => request.url().endsWith(submit) && applied.push(request.postDataJSON()))
-    await main.getByRole('button', { name: '提交' }).dblclick()
-    await expect(page.getByText('感谢您申请Kestova服务商，工作人员将尽快与您联系！')).toBeVisible()
-    await expect(page).toHaveURL(/ProjectCenter\/index$/)
-    expect(applied).toEqual([{ ...sent, ...shared, ...region }])
-
-    await page.goBack()
-    const tendered = page.getByText('投标成功！')
-    const notYet = page.getByRole('button', { name: '再逛会' })
-    await expect(async () => {
+  test(
+    `who is no provider applies as ${role}, is approved and tenders`,
+    { tag: role === '个人' ? older : [] },
+    async ({ page }) => {
+      const main = page.getByRole('main')
+      await signIn(page)
+      await page.goto('/#/pages/project/project')
+      await main.getByRole('button', { name: '住宅楼土建结算审核' }).click()
       await main.getByRole('button', { name: '我要投标' }).click()
-      await expect(tendered.or(notYet)).toBeVisible()
-      if (await notYet.isVisible()) await notYet.click()
-      await expect(tendered).toBeVisible({ timeout: 1 })
-    }).toPass()
-  })
+      await expect(page.getByRole('alertdialog')).toContainText('您还未认证服务商，是否前去申请？')
+      await page.getByRole('button', { name: '去申请' }).click()
+
+      await main.getByRole('button', { name: role, exact: true }).click()
+      for (const [row, text] of Object.entries(texts)) await main.getByLabel(row, { exact: true }).fill(text)
+      for (const [row, file] of Object.entries(files)) await upload(page, row, file)
+      const [items = '', place = ''] = choices
+      await choose(page, items, '工程培训', '造价咨询')
+      await choose(page, place, '贵州省', '贵阳市', '南明区')
+      const applied: unknown[] = []
+      page.on('request', (request) => request.url().endsWith(submit) && applied.push(request.postDataJSON()))
+      await main.getByRole('button', { name: '提交' }).dblclick()
+      await expect(page.getByText('感谢您申请Kestova服务商，工作人员将尽快与您联系！')).toBeVisible()
+      await expect(page).toHaveURL(/ProjectCenter\/index$/)
+      expect(applied).toEqual([{ ...sent, ...shared, ...region }])
+
+      await page.goBack()
+      const tendered = page.getByText('投标成功！')
+      const notYet = page.getByRole('button', { name: '再逛会' })
+      await expect(async () => {
+        await main.getByRole('button', { name: '我要投标' }).click()
+        await expect(tendered.or(notYet)).toBeVisible()
+        if (await notYet.isVisible()) await notYet.click()
+        await expect(tendered).toBeVisible({ timeout: 1 })
+      }).toPass()
+    },
+  )
 
 test('what is offered and where outlives a change of role, a name does not; faults are told one by one, and a refusal keeps all', async ({
   page,

@@ -1,4 +1,4 @@
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, older, refused, signIn, test } from './kit'
 import { firstAccount, smsCode } from '../service/accounts'
 
 test.describe('a new phone', () => {
@@ -83,18 +83,22 @@ test('home without an answer keeps its entries and loads again on request', asyn
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()
 })
 
-test('the middle button asks a visitor to sign in; the session survives a restart', async ({ page }) => {
-  await page.goto('/')
-  await page.getByRole('button', { name: '发布需求' }).click()
-  await page.getByLabel('手机号').fill(firstAccount.phone)
-  await page.getByLabel('密码').fill(firstAccount.password)
-  await page.getByRole('button', { name: '立即登陆' }).click()
-  await expect(page.getByText('登录成功')).toBeVisible()
-  await expect(page).toHaveURL(/home\/home$/)
-  await page.reload()
-  await page.getByRole('button', { name: '发布需求' }).click()
-  await expect(page).toHaveURL(/postDemand\/release$/)
-})
+test(
+  'the middle button asks a visitor to sign in; the session survives a restart',
+  { tag: older },
+  async ({ page }) => {
+    await page.goto('/')
+    await page.getByRole('button', { name: '发布需求' }).click()
+    await page.getByLabel('手机号').fill(firstAccount.phone)
+    await page.getByLabel('密码').fill(firstAccount.password)
+    await page.getByRole('button', { name: '立即登陆' }).click()
+    await expect(page.getByText('登录成功')).toBeVisible()
+    await expect(page).toHaveURL(/home\/home$/)
+    await page.reload()
+    await page.getByRole('button', { name: '发布需求' }).click()
+    await expect(page).toHaveURL(/postDemand\/release$/)
+  },
+)
 
 test('signs in by SMS code; a refused code is told and keeps what was typed', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')

@@ -1,0 +1,12 @@
+import config from './playwright.config.ts'
+import { olderChromium } from './scripts/browser.ts'
+
+const args = ['--no-sandbox', '--disable-gpu', '--no-zygote', '--disable-background-networking']
+
+/** The same walks in the engines of older phones: scripts/older.ts starts them. */
+export default {
+  ...config,
+  outputDir: `test-results/${process.env.ENGINE}`,
+  workers: '50%',
+  use: { ...config.use, launchOptions: { executablePath: olderChromium, args } },
+}
