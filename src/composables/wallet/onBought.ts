@@ -1,16 +1,18 @@
-import { ref, watch } from 'vue'
-import { usePage } from '@/platform/pages'
+import { shallowRef, watch } from 'vue'
+import { usePage, type Page } from '@/platform/pages'
 
-const purchases = ref(0)
-/** Something is the user's now, or may be: the answer to a payment can be lost. */
-export const tellBought = () => void purchases.value++
+const last = shallowRef<{ page?: Page }>({})
 
-/** When something was bought on a page above. */
+/** Something was bought on this page, or may have been: the answer to a payment can be lost. */
+export const tellBought = (page: Page) => void (last.value = { page })
+
+/** When something was bought on another page: at once, or when one comes back to this one. */
 export function onBought(action: () => unknown) {
-  const { visible } = usePage()
-  let known = purchases.value
-  watch(visible, (shown) => {
-    if (!shown) known = purchases.value
-    else if (known !== purchases.value) void action()
+  const page = usePage()
+  let known = last.value
+  watch([page.visible, last], () => {
+    if (!page.visible.value || known === last.value) return
+    known = last.value
+    if (known.page !== page) void action()
   })
 }

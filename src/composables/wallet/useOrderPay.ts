@@ -4,7 +4,7 @@ import type { Path } from '@/api/path'
 import { TechnologyCenter } from '@/api/technologyCenter'
 import type { ApiResult } from '@/api/types'
 import { alert, toast } from '@/platform/dialogs'
-import { onShow, open as openPage } from '@/platform/pages'
+import { onShow, open as openPage, usePage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin } from '@/utils/request'
 import { once } from '@/composables/actions/once'
@@ -26,6 +26,7 @@ export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | u
 
 /** Paying an order from the wallet: the sheet of `OrderPay` draws it, and says what the two settings are. */
 export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: (paid: boolean) => unknown }) {
+  const page = usePage()
   const show = ref(false)
   const typing = ref(false)
   const order = shallowRef<WalletOrder>({})
@@ -69,7 +70,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
     const answer = await $http.post(TechnologyCenter.pay, sent, { urlencoded: true }).catch(() => undefined)
     if (answer && !isOK(answer)) return ask(Number(answer.code))
     show.value = false
-    tellBought()
+    tellBought(page)
     if (answer) toast('支付成功')
     // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
     else await alert({ title: '付款结果还没有确认', text: '请先看看是否已经买到，不要马上再付一次' })
