@@ -37,9 +37,10 @@ const extras =
 /** src/olderPhones.ts helps them. */
 const helped = ['overflow-wrap: anywhere']
 
-/** What the oldest phones do not understand, unless the line before says it in older words. */
+/** What the oldest phones do not understand, unless it is asked for or the line before says it in older words. */
 function beyond(text: string) {
   const root = postcss.parse(text.replace(/url\([^)]*\)/g, ''))
+  root.walkAtRules('supports', (asked) => void asked.remove())
   const found: string[] = []
   const look = (what: string, place?: Identifier) => lacks(place) && !helped.includes(what) && found.push(what)
   root.walkAtRules(({ name }) => void look(`@${name}`, atRules![name]))
