@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit.ts'
+import { thisYear } from '../src/utils/chinaTime'
 import { answer, expect, otherPhone, refused, signIn, test } from './kit'
 
 const wu = '13800138003'
@@ -113,7 +114,7 @@ test('a person is followed on their page, and stands in the list of those whom o
   await signIn(page)
   await page.goto(`/#/pages/TalentCenter/user/details?id=${seedId('周德明')}`)
   const main = page.getByRole('main')
-  await expect(main).toContainText('塔吊司机-15年经验-贵州省贵阳市')
+  await expect(main).toContainText(`塔吊司机-${thisYear() - 2011}年经验-贵州省贵阳市`)
   await expect(page.getByRole('tab', { name: '评论' })).toBeHidden()
   await page.getByRole('button', { name: '+关注' }).click()
   await expect(page.getByRole('button', { name: '已关注' })).toBeVisible()
