@@ -135,8 +135,9 @@ for (const [what, path, lost] of [
     await answer(page, `/api/api-project-new/${path}`, { times: 1, ...lost })
     await main.getByRole('button', { name: /^确\s+认$/ }).click()
     await expect(page.getByText(/网络错误|系统错误|稍后再试/)).toBeVisible()
-    await page.goto(detail(need('declined')))
+    await page.waitForLoadState('networkidle')
     await page.reload()
+    await page.goto(detail(need('declined')))
     await expect(main.getByRole('button', link)).toHaveCount(3)
 
     const other = await otherPhone(browser, provider)
