@@ -218,6 +218,7 @@ test('a like and a follow stand as the service has them, on every card', async (
   await expect(likeOf(page), 'it was liked on the other phone').toHaveText('4')
 
   await posts(page, '给新来的造价员讲清单').getByRole('button', { name: '查看动态' }).click()
+  await expect(page).toHaveURL(/WorkplaceShow\/details/)
   const below = main(page).getByRole('button', { name: '个赞' })
   await expect(below, 'the post alone').toHaveCount(1)
   await answer(page, '/api/career/show/content/like/save', { status: 504, body: {}, arrives: true, times: 1 })
