@@ -14,6 +14,7 @@ test('an offer keeps the back key off, and closed once it does not come again', 
   await offer(page)
   await page.goto(phone)
   await expect(page.getByRole('dialog', { name: '发现新版本V90.0' })).toContainText('列表打开更快')
+  await expect(page.getByText('精选服务'), 'home stays in sight').toBeVisible()
   await page.goBack()
   await page.getByRole('button', { name: '关闭' }).click()
   await expect(page).toHaveURL(/home\/home$/)
