@@ -4,6 +4,7 @@ import { spawnSync } from 'node:child_process'
 import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { networkInterfaces } from 'node:os'
 import { join } from 'node:path'
+import { floor } from './floor.ts'
 import { drawIcons } from './phoneIcons.ts'
 import { service, settings, tellSamples } from './settings.ts'
 
@@ -39,6 +40,12 @@ const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]
     ),
   ],
   ios: [
+    ['App/Podfile', /platform :ios, .*/, `platform :ios, '${floor.ios_saf}.0'`],
+    [
+      'App/App.xcodeproj/project.pbxproj',
+      /IPHONEOS_DEPLOYMENT_TARGET = .*/g,
+      `IPHONEOS_DEPLOYMENT_TARGET = ${floor.ios_saf}.0;`,
+    ],
     ['App/App.xcodeproj/project.pbxproj', /CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
     ['App/App.xcodeproj/project.pbxproj', /MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${version};`],
     ['App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID || 'com.kestova.app'],
