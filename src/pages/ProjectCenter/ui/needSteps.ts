@@ -111,9 +111,12 @@ async function writeEntry(open: OpenStep) {
 /** A step is under way: its page may have been left. */
 let taking = false
 /** For pages that show the need: what a form could not end is ended here. */
-export async function finishStep(needId: string) {
-  if (!taking) await (finishing ??= finish(needId).catch(() => false))
-  finishing = undefined
+export const finishStep = async (needId: string) => {
+  if (taking) return
+  finishing ??= finish(needId)
+    .catch(() => false)
+    .finally(() => (finishing = undefined))
+  await finishing
 }
 let finishing: Promise<boolean> | undefined
 
