@@ -199,6 +199,12 @@ export const answer = (
     { times },
   )
 
+/** Ways in which the service acts and nobody hears of it. */
+export const unheard: [string, Replacement][] = [
+  ['no answer', { arrives: true, lost: true, times: 1 }],
+  ['an error on the way', { arrives: true, status: 504, body: {}, times: 1 }],
+]
+
 export const refused = (msg: string, code = 400) => ({ body: { code, success: false, data: null, msg } })
 
 /** The next start has a session that can't be renewed any more: a call of this path shows it. */

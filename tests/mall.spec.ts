@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, main, refused, signIn, test } from './kit'
+import { answer, expect, main, refused, signIn, test, unheard } from './kit'
 
 const goods = (page: Page, name: string | RegExp) => main(page).getByRole('article').filter({ hasText: name })
 const buy = (page: Page) => page.getByRole('button', { name: '加入购物车' })
@@ -30,25 +30,31 @@ test('goods are found by a word with odd characters, by a category, and by their
   await expect(main(page).getByRole('heading', { name: /V 型透气/ })).toBeVisible()
 })
 
-test('what is chosen on the goods page is in the cart; a visitor signs in first', async ({ page }) => {
-  const list = `/#/pages/mall/home/SearchGoodsList/SearchGoodsList?data=${encodeURIComponent('{"keyword":"V 型透气"}')}`
-  await page.goto(list)
-  await goods(page, 'V 型透气').click()
-  await buy(page).click()
-  await expect(page).toHaveURL(/loginRegister$/)
+for (const [what, fate] of unheard)
+  test(`what is chosen on the goods page is in the cart once, also after ${what}; a visitor signs in first`, async ({
+    page,
+  }) => {
+    const list = `/#/pages/mall/home/SearchGoodsList/SearchGoodsList?data=${encodeURIComponent('{"keyword":"V 型透气"}')}`
+    await page.goto(list)
+    await goods(page, 'V 型透气').click()
+    await buy(page).click()
+    await expect(page).toHaveURL(/loginRegister$/)
 
-  await signIn(page)
-  await page.goto(list)
-  await page.reload()
-  await goods(page, 'V 型透气').click()
-  await buy(page).click()
-  const sheet = page.getByRole('dialog', { name: '选择规格' })
-  await sheet.getByRole('button', { name: '白色' }).click()
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('加入购物车成功')).toBeVisible()
-  await main(page).getByRole('button', { name: '购物车', exact: true }).click()
-  await expect(main(page).getByRole('button', { name: '规格 白色' })).toBeVisible()
-})
+    await signIn(page)
+    await page.goto(list)
+    await page.reload()
+    await goods(page, 'V 型透气').click()
+    await buy(page).click()
+    const sheet = page.getByRole('dialog', { name: '选择规格' })
+    await sheet.getByRole('button', { name: '白色' }).click()
+    await answer(page, '/api/mall-api/cart/reload', fate)
+    await sheet.getByRole('button', { name: '确定' }).click()
+    if (fate.lost) await sheet.getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText('加入购物车成功')).toBeVisible()
+    await main(page).getByRole('button', { name: '购物车', exact: true }).click()
+    await expect(main(page).getByRole('button', { name: '规格 白色' })).toBeVisible()
+    await expect(main(page).getByRole('group', { name: '数量' }).first()).toHaveText('1')
+  })
 
 test('a follow that the service refuses turns back', async ({ page }) => {
   await signIn(page)

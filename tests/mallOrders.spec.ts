@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, fillWallet, otherPhone, signIn, test, typePayPassword } from './kit'
+import { answer, expect, fillWallet, otherPhone, signIn, test, typePayPassword, unheard } from './kit'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('main').getByRole('button', { name, exact: true })
 /** An order in the list. */
@@ -100,27 +100,25 @@ test('whose address was lost on the way orders to it all the same', async ({ pag
   await expect(button(page, '微信支付￥18.50')).toBeVisible()
 })
 
-test('without an answer nothing is ordered or paid twice', async ({ page }) => {
-  await checkOut(page)
-  await fillWallet(page)
-  await answer(page, '/api/mall-api/order/submit', { arrives: true, lost: true, times: 1 })
-  await button(page, '提交订单').click()
+for (const [what, fate] of unheard)
+  test(`nothing is ordered or paid twice after ${what}`, async ({ page }) => {
+    await checkOut(page)
+    await fillWallet(page)
+    await answer(page, '/api/mall-api/order/submit', fate)
+    await button(page, '提交订单').click()
 
-  await page.getByText('余额支付').click()
-  await answer(page, '/api/base/manager/pay', { arrives: true, lost: true, times: 1 })
-  await button(page, '余额支付￥18.50').click()
-  await expect(page.getByText('请输入支付密码')).toBeVisible()
-  await typePayPassword(page)
-  await expect(page.getByText('支付方式：余额支付')).toBeVisible()
-  await button(page, '我的订单').click()
-  await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
-})
+    await page.getByText('余额支付').click()
+    await answer(page, '/api/base/manager/pay', fate)
+    await button(page, '余额支付￥18.50').click()
+    await expect(page.getByText('请输入支付密码')).toBeVisible()
+    await typePayPassword(page)
+    await expect(page.getByText('支付方式：余额支付')).toBeVisible()
+    await button(page, '我的订单').click()
+    await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
+  })
 
-for (const [what, fate] of [
-  ['lost', { lost: true }],
-  ['an error on the way', { status: 504, body: {} }],
-] as const)
-  test(`what is paid goes where it was ordered to last, though the answer was ${what}`, async ({ page }) => {
+for (const [what, fate] of unheard)
+  test(`what is paid goes where it was ordered to last, also after ${what}`, async ({ page }) => {
     await checkOut(page)
     await button(page, '提交订单').click()
     await expect(button(page, '微信支付￥18.50')).toBeVisible()
@@ -129,7 +127,7 @@ for (const [what, fate] of [
     await button(page, /库房 老陈/)
       .first()
       .click()
-    await answer(page, '/api/mall-api/order/submit', { arrives: true, times: 1, ...fate })
+    await answer(page, '/api/mall-api/order/submit', fate)
     await button(page, '提交订单').click()
     await button(page, '微信支付￥18.50').click()
     await page.getByRole('button', { name: '成功', exact: true }).click()
@@ -138,17 +136,21 @@ for (const [what, fate] of [
     await expect(page.getByRole('main').getByText(/麦架镇建材路 9 号/)).toBeVisible()
   })
 
-test('goods that were ordered together without an answer are ordered once', async ({ page }) => {
-  await signIn(page)
-  await page.goto('/#/pages/mall/index')
-  await button(page, '购物车').click()
-  await page.getByRole('checkbox', { name: '全选' }).click()
-  await button(page, /^去结算/).click()
-  await answer(page, '/api/mall-api/order/submit', { arrives: true, lost: true, times: 1 })
-  await button(page, '提交订单').click()
-  await expect(page.getByText('订单已经提交，请到“我的订单”付款')).toBeVisible()
-  await expect(page).toHaveURL(/MyOrderList/)
-})
+for (const [what, fate] of unheard)
+  test(`goods that were ordered together are ordered once after ${what}`, async ({ page }) => {
+    await signIn(page)
+    await page.goto('/#/pages/mall/index')
+    await button(page, '购物车').click()
+    await page.getByRole('checkbox', { name: '全选' }).click()
+    await button(page, /^去结算/).click()
+    let sent = 0
+    page.on('request', (request) => request.url().endsWith('/order/submit') && sent++)
+    await answer(page, '/api/mall-api/order/submit', fate)
+    await button(page, '提交订单').click()
+    await expect(page.getByText('订单已经提交，请到“我的订单”付款')).toBeVisible()
+    await expect(page).toHaveURL(/MyOrderList/)
+    expect(sent).toBe(1)
+  })
 
 test('a request for money that was lost while the seller shipped is not told as sent', async ({ page }) => {
   await signIn(page)
@@ -189,24 +191,25 @@ test('a cashier that got no order offers to load it again', async ({ page }) => 
   await expect(button(page, '微信支付￥504.00')).toBeVisible()
 })
 
-test('money is asked back, and the request taken back: the page and the list below tell how it stands', async ({
-  page,
-}) => {
-  await signIn(page)
-  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=2')
-  await page.getByText('激光测距仪').click()
-  await expect(page).toHaveURL(/OrderDetails/)
-  await button(page, '申请退款').click()
-  await page.getByLabel('退款原因').fill('买多了，请驳回')
-  await answer(page, '/api/mall-api/order/apply_refund_amount', { arrives: true, lost: true, times: 1 })
-  await button(page, '提交').click()
-  await expect(page.getByText('退款信息')).toBeVisible()
-  await button(page, '撤销退款申请').click()
-  await sayYes(page)
-  await expect(page.getByText('等待商家发货中')).toBeVisible()
-  await page.goBack()
-  await expect(page.getByText('激光测距仪')).toBeVisible()
-})
+for (const [what, fate] of unheard)
+  test(`money is asked back, also with ${what}, and the request taken back: the page and the list below tell how it stands`, async ({
+    page,
+  }) => {
+    await signIn(page)
+    await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=2')
+    await page.getByText('激光测距仪').click()
+    await expect(page).toHaveURL(/OrderDetails/)
+    await button(page, '申请退款').click()
+    await page.getByLabel('退款原因').fill('买多了，请驳回')
+    await answer(page, '/api/mall-api/order/apply_refund_amount', fate)
+    await button(page, '提交').click()
+    await expect(page.getByText('退款信息')).toBeVisible()
+    await button(page, '撤销退款申请').click()
+    await sayYes(page)
+    await expect(page.getByText('等待商家发货中')).toBeVisible()
+    await page.goBack()
+    await expect(page.getByText('激光测距仪')).toBeVisible()
+  })
 
 test('goods are asked back for, sent, and paid back; a parcel that the merchant refuses is told with its reason', async ({
   page,

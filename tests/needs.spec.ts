@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, otherPhone, refused, signIn, test, turn } from './kit'
+import { answer, expect, otherPhone, refused, signIn, test, turn, unheard } from './kit'
 
 const provider = '13800138001'
 const need = (state: string) => seedId(`need ${state} 罗建国`)
@@ -118,8 +118,7 @@ test('a need goes from the chosen bid over its agreement and the accepted phase 
 })
 
 for (const [what, path, lost] of [
-  ['the agreement arrives behind an error on the way', 'agreement', { status: 504, body: {}, arrives: true }],
-  ['the agreement arrives, its answer does not', 'agreement', { lost: true, arrives: true }],
+  ...unheard.map(([what, fate]) => [`the agreement arrived with ${what}`, 'agreement', fate] as const),
   ['its entry in the log is refused', 'log/save', refused('稍后再试')],
 ] as const)
   test(`the provider finds what there is to sign, though ${what} and the publisher leaves`, async ({
@@ -146,30 +145,34 @@ for (const [what, path, lost] of [
     await expect(other.getByRole('button', { name: '确认并签署协议' })).toBeVisible()
   })
 
-test('nobody but the publisher of a need releases its money, whatever the address says', async ({ page, browser }) => {
-  const asked = need('asked')
-  const address = form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' })
-  const accept = { name: '确认验收' }
-  const other = await otherPhone(browser, provider)
-  await other.goto(address)
-  await expect(other.getByText('3、申请验收金额')).toBeVisible()
-  await other.waitForLoadState('networkidle')
-  await expect(other.getByRole('button', accept)).toHaveCount(0)
+for (const [what, fate] of unheard)
+  test(`nobody but the publisher of a need releases its money, and once, also after ${what}`, async ({
+    page,
+    browser,
+  }) => {
+    const asked = need('asked')
+    const address = form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' })
+    const accept = { name: '确认验收' }
+    const other = await otherPhone(browser, provider)
+    await other.goto(address)
+    await expect(other.getByText('3、申请验收金额')).toBeVisible()
+    await other.waitForLoadState('networkidle')
+    await expect(other.getByRole('button', accept)).toHaveCount(0)
 
-  const decisions = callsOf(page, '/check/status')
-  await signIn(page)
-  await page.goto(address)
-  await answer(page, '/api/api-project-new/check/status', { status: 504, body: {}, arrives: true, times: 1 })
-  await answer(page, '/api/api-project-new/log/save', { lost: true, times: 1 })
-  await page.getByRole('button', accept).click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await expect(page.getByText('验收完成')).toBeVisible()
-  expect(decisions, 'only the entry was sent again').toHaveLength(1)
-  await page.reload()
-  await expect(page.getByText('3、申请验收金额')).toBeVisible()
-  await page.waitForLoadState('networkidle')
-  await expect(page.getByRole('button', accept), 'it is paid once').toHaveCount(0)
-})
+    const decisions = callsOf(page, '/check/status')
+    await signIn(page)
+    await page.goto(address)
+    await answer(page, '/api/api-project-new/check/status', fate)
+    await answer(page, '/api/api-project-new/log/save', { lost: true, times: 1 })
+    await page.getByRole('button', accept).click()
+    await expect(page.getByText('网络错误，请重试')).toBeVisible()
+    await expect(page.getByText('验收完成')).toBeVisible()
+    expect(decisions, 'only the entry was sent again').toHaveLength(1)
+    await page.reload()
+    await expect(page.getByText('3、申请验收金额')).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    await expect(page.getByRole('button', accept), 'it is paid once').toHaveCount(0)
+  })
 
 test('nobody signs an agreement for the provider, whatever the address says', async ({ page, browser }) => {
   const parentId = need('agreement')

@@ -1,27 +1,28 @@
 import { seedId } from '../service/kit'
-import { answer, expect, fillWallet, keep, main, pay, signIn, test } from './kit'
+import { answer, expect, fillWallet, keep, main, pay, signIn, test, unheard } from './kit'
 
-test('a payment whose answer was lost is looked up, and nothing invites to pay again', async ({ page }) => {
-  await signIn(page)
-  await page.goto('/#/pages/TechnologyCenter/newIndex')
-  await fillWallet(page)
-  const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
-  await row.getByRole('button', { name: '购买' }).click()
-  await answer(page, '/api/base/manager/pay', { lost: true, arrives: true, times: 1 })
-  await answer(page, '/api/cms/library/page', { lost: true })
-  await pay(page)
-  await expect(page.getByText('付款结果还没有确认')).toBeVisible()
-  await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeHidden()
-  await page.getByRole('button', { name: '知道了' }).click()
+for (const [what, fate] of unheard)
+  test(`a payment is looked up after ${what}, and nothing invites to pay again`, async ({ page }) => {
+    await signIn(page)
+    await page.goto('/#/pages/TechnologyCenter/newIndex')
+    await fillWallet(page)
+    const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
+    await row.getByRole('button', { name: '购买' }).click()
+    await answer(page, '/api/base/manager/pay', fate)
+    await answer(page, '/api/cms/library/page', { lost: true })
+    await pay(page)
+    await expect(page.getByText('付款结果还没有确认')).toBeVisible()
+    await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeHidden()
+    await page.getByRole('button', { name: '知道了' }).click()
 
-  await expect(main(page).getByRole('button', { name: '重新加载' })).toBeVisible()
-  await expect(main(page).getByRole('button', { name: '购买' })).toHaveCount(0)
-  await page.unrouteAll()
-  await main(page).getByRole('button', { name: '重新加载' }).click()
-  await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
-  await page.goto('/#/pages/my/wallet/balance')
-  await expect(main(page).getByText('32.00')).toBeVisible()
-})
+    await expect(main(page).getByRole('button', { name: '重新加载' })).toBeVisible()
+    await expect(main(page).getByRole('button', { name: '购买' })).toHaveCount(0)
+    await page.unrouteAll()
+    await main(page).getByRole('button', { name: '重新加载' }).click()
+    await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
+    await page.goto('/#/pages/my/wallet/balance')
+    await expect(main(page).getByText('32.00')).toBeVisible()
+  })
 
 test('a kept receipt is its buyer’s, and goes once the service has refused it', async ({ page }) => {
   const others = { userId: seedId('周德明'), payload: 'receipt 1', orderNo: '1' }

@@ -30,8 +30,11 @@ interface UploadOptions extends CallOptions {
 }
 type Data = object | undefined
 
+/** For questions that the app asks by itself. */
+export const quietly: CallOptions = { load: false, isPrompt: false }
+
 /** The client's own refusals carry the status 0, as calls without any answer do. */
-class RequestError extends Error {
+export class RequestError extends Error {
   readonly statusCode = 0
   get errMsg() {
     return this.message

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { ApiResult } from '@/api/types'
 import { shownDialog } from '@/platform/dialogs'
 import { holds, known, sendNew } from './sendNew'
@@ -164,6 +164,28 @@ test('about money the person is told where to look, and is invited to no second 
   expect(await tap('a', 'acts, lost')).toBeUndefined()
   expect([rows.length, asked]).toEqual([2, ['还不知道刚才有没']])
   expect(await tap('a', 'answered')).toBe(200)
+})
+
+test('what is listed nowhere goes again if the person says so', async () => {
+  const send = sendNew()
+  const sent: object[] = []
+  const tap = () => send({}, async (record) => void sent.push(record))
+  await tap()
+  const second = tap()
+  await vi.waitFor(() => expect(shownDialog.value?.text).toMatch(/^刚才那份没有回音/))
+  shownDialog.value!.answer(false)
+  await second
+  expect(sent).toHaveLength(1)
+})
+
+test('whose session ran out hears of that alone, and what was lost is looked up after signing in', async () => {
+  const tap = sender()
+  await tap('a', 'acts, lost')
+  told = { code: 401, data: [] }
+  expect(await tap('a', 'answered')).toBe('lost')
+  told = undefined
+  expect(await tap('a', 'answered')).toBe(200)
+  expect([rows.length, asked]).toEqual([2, []])
 })
 
 test('nothing is sent over a line that does not even tell what is there', async () => {

@@ -2,7 +2,7 @@ import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
 import { alert, confirm } from '@/platform/dialogs'
 import { rowsOf } from '@/utils/received'
-import { $http, isOK, isRefusal } from '@/utils/request'
+import { $http, isOK, isRefusal, quietly, RequestError } from '@/utils/request'
 
 /** Things that would be there twice if they went twice. */
 export interface Kind<Sent, Row> {
@@ -19,6 +19,8 @@ export interface Try<Sent> {
   /** What was there before the first try; nothing where the service does not tell. */
   before?: unknown[]
 }
+/** What the service lists nowhere: whoever sends it again is asked first. */
+const unlisted = { rows: async () => known<never[]>(undefined), is: () => false }
 type Sending<T, Row> = ApiResult<T | null> & { found?: Row }
 
 /** The service does not say what it holds. */
@@ -26,8 +28,10 @@ class Untold extends Error {}
 
 /** What the service holds, for `rows`. */
 export function known<T>(answer: ApiResult<T> | undefined): T {
-  if (!isOK(answer)) throw new Untold('nobody knows whether it arrived')
-  return answer.data
+  if (isOK(answer)) return answer.data
+  // The person is asked to sign in: until then nothing goes, and what was lost stays so.
+  if (Number(answer?.code) === 401) throw new RequestError('signed out')
+  throw new Untold('nobody knows whether it arrived')
 }
 
 /** Whether a record holds these fields; one that was left empty may have come back in any form of nothing. */
@@ -36,7 +40,7 @@ export const holds = (record: object, fields: object) =>
 
 /** The newest rows of a list, for `rows`. */
 export const newest = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
-  rowsOf(known(await $http.get(list, { current: 1, size: 20, ...query }, { load: false })))
+  rowsOf(known(await $http.get(list, { current: 1, size: 20, ...query }, quietly)))
 
 /** Asks before something goes that may be there already, or is there as it was before it was changed. */
 export const maySendAgain = (arrived: boolean) =>
@@ -73,7 +77,10 @@ export async function outcome<Sent, Row>(kind: Kind<Sent, Row>, { sent, before }
  * it may have arrived all the same: then what is there counts as the answer, and is `found`. The next tap looks first;
  * what was changed since is sent as new. Where money is at stake, `place` is the page that shows what became of it.
  */
-export function sendNew<Sent, Row>({ place, ...kind }: Kind<Sent, Row> & { place?: string }) {
+export function sendNew<Sent extends object, Row = never>({
+  place,
+  ...kind
+}: Kind<Sent, Row> & { place?: string } = unlisted) {
   /** Set while an answer is missing. */
   let open: Try<Sent> | undefined
 

@@ -1,11 +1,20 @@
 import { computed, ref } from 'vue'
 import { ProjectCenter } from '@/api/projectCenter'
 import type { AgreementStatus, NeedsAgreementVO, NeedsCheckVO, NeedsLogVO } from '@/api/projectNeeds'
-import { firstTry, holds, known, newest, outcome, type Kind, type Try } from '@/composables/actions/sendNew'
+import {
+  firstTry,
+  holds,
+  known,
+  maySendAgain,
+  newest,
+  outcome,
+  type Kind,
+  type Try,
+} from '@/composables/actions/sendNew'
 import { toast } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, quietly } from '@/utils/request'
 
 // A step that takes a need further is told in the need's log, too: without its entry the other side can't go on. Both are
 // remembered until they are there, whatever becomes of the page.
@@ -27,14 +36,14 @@ const kinds: { [step in Step]: Kind<Sent[step], Made> } = {
     is: (row, { introduce, payWay }) => holds(row, { introduce, payWay }),
   },
   answer: {
-    rows: async ({ id }) => [known(await $http.get(ProjectCenter.projectAgreementDetails, { id }, { load: false }))],
+    rows: async ({ id }) => [known(await $http.get(ProjectCenter.projectAgreementDetails, { id }, quietly))],
     is: (row, { agreementStatus }) => holds(row, { agreementStatus }),
     key: ({ agreementStatus }) => agreementStatus,
   },
   // Nobody can open a request that is not in the log: it may go again.
   request: { rows: async () => [], is: () => false },
   decision: {
-    rows: async ({ id }) => [known(await $http.get(ProjectCenter.projectCheckLDetails, { id }, { load: false }))],
+    rows: async ({ id }) => [known(await $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly))],
     is: (row, { checkStatus }) => holds(row, { checkStatus }),
     key: ({ checkStatus }) => checkStatus ?? 0,
   },
@@ -79,13 +88,13 @@ function remember(needId: string, step?: OpenStep) {
   changes.value++
 }
 
-/** Brings what was left open to its end. True if the step went through, and its entry is there. */
+/** Brings what was left open to its end. True if the step went through, and its entry is there; nothing if nobody knows. */
 async function finish(needId: string) {
   const open = openStep(needId)
   if (!open) return false
   if (!open.log) {
-    const { found } = await outcome(kinds[open.step] as Kind<object, Made>, open)
-    if (!found) return false
+    const { found, isOpen } = await outcome(kinds[open.step] as Kind<object, Made>, open)
+    if (!found) return isOpen ? undefined : false
     wentThrough(open, found.id)
   }
   return writeEntry(open)
@@ -118,40 +127,42 @@ export const finishStep = async (needId: string) => {
     .finally(() => (finishing = undefined))
   await finishing
 }
-let finishing: Promise<boolean> | undefined
+let finishing: Promise<boolean | undefined> | undefined
 
 /**
  * Takes the need `needId` a step further. Where only the entry failed, it is `unlogged`, and the next try sends nothing
  * else. After a try that did not end, `look` shows how things stand.
  */
-export function useNeedStep(needId: string, look?: () => unknown) {
-  const unlogged = computed(() => changes.value >= 0 && !!openStep(needId)?.log)
+export function useNeedStep<Name extends Step>(needId: string, step: Name, look?: () => unknown) {
+  const unlogged = computed(() => changes.value >= 0 && openStep(needId)?.step === step && !!openStep(needId)?.log)
 
   /** True once the step and its entry are there; also those of an earlier try, of which the person is told. */
-  async function takeStep<Name extends Step>(step: Name, sent: Sent[Name], entry: Omit<NeedsLogVO, 'parentId'>) {
+  async function takeStep(sent: Sent[Name], entry: Omit<NeedsLogVO, 'parentId'>) {
     const earlier = openStep(needId)
-    const isSame = earlier?.step === step && JSON.stringify(earlier.sent) === JSON.stringify(sent)
-    if (await finish(needId)) {
-      if (!isSame && !earlier?.log) toast('刚才那次提交已经成功，这次没有再提交')
+    const isStep = earlier?.step === step
+    const isSame = isStep && JSON.stringify(earlier.sent) === JSON.stringify(sent)
+    const ended = await finish(needId)
+    if (ended && isStep) {
+      if (!isSame && !earlier.log) toast('刚才那次提交已经成功，这次没有再提交')
       return true
     }
-    if (unlogged.value) return false
+    if (openStep(needId)?.log || (ended === undefined && !(await maySendAgain(false)))) return false
 
     const kind = kinds[step] as Kind<Sent[Name], Made>
-    const begun = isSame ? earlier : { ...(await firstTry(kind, sent)), step }
+    const begun = isSame && ended === false ? earlier : { ...(await firstTry(kind, sent)), step }
     const open: OpenStep = { ...begun, userId: useSession().userId, entry: { ...entry, parentId: needId } }
     remember(needId, open)
     const answer = await $http.post<{ id: string } | null>(paths[step], sent)
     if (isOK(answer)) wentThrough(open, answer.data?.id)
     else if (answer) remember(needId)
-    return finish(needId)
+    return !!(await finish(needId))
   }
-  const take: typeof takeStep = async (...step) => {
+  const take: typeof takeStep = async (...sent) => {
     let isDone = false
     await finishing
     taking = true
     try {
-      return (isDone = await takeStep(...step))
+      return (isDone = await takeStep(...sent))
     } finally {
       taking = false
       if (!isDone) void look?.()

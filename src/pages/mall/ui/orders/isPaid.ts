@@ -1,7 +1,5 @@
 import { Mall } from '@/api/mall'
-import { $http, isOK } from '@/utils/request'
-
-const quietly = { load: false, isPrompt: false }
+import { $http, isOK, quietly } from '@/utils/request'
 
 /**
  * Whether the service has the money for an order; nothing where it does not tell. Orders that were made together are

@@ -4,13 +4,13 @@ import { maySendAgain } from '@/composables/actions/sendNew'
 import { toast } from '@/platform/dialogs'
 import { replace, usePage } from '@/platform/pages'
 import { recordOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, quietly } from '@/utils/request'
 
 const byPoints = 7
 
 /** Whether the points for an order went. As long as the service does not tell, this rejects. */
 async function isExchanged(orderNo: string) {
-  const answer = await $http.get(Mall.scoreInfo, { orderNo }, { load: false, isPrompt: false })
+  const answer = await $http.get(Mall.scoreInfo, { orderNo }, quietly)
   if (!answer) throw new Error('nobody knows whether it was paid')
   return isOK(answer) && !!recordOf(answer.data)
 }
