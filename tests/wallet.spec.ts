@@ -24,6 +24,16 @@ for (const [what, fate] of unheard)
     await expect(main(page).getByText('32.00')).toBeVisible()
   })
 
+test('nobody is invited to pay a recharge again of which nothing was heard', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/wallet/recharge')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  await answer(page, '/api/pay-notify', { arrives: true, lost: true, times: 1 })
+  await main(page).getByRole('button', { name: '充值 ￥50' }).click()
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await expect(page.getByText('请先到“我的钱包”看看余额，不要马上再付一次')).toBeVisible()
+})
+
 test('a kept receipt is its buyer’s, and goes once the service has refused it', async ({ page }) => {
   const others = { userId: seedId('周德明'), payload: 'receipt 1', orderNo: '1' }
   const refused = { userId: seedId('罗建国'), payload: 'receipt 2', orderNo: '2' }

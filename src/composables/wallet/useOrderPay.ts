@@ -3,13 +3,14 @@ import type { WalletOrder } from '@/api/global'
 import type { Path } from '@/api/path'
 import { TechnologyCenter } from '@/api/technologyCenter'
 import type { ApiResult } from '@/api/types'
-import { alert, toast } from '@/platform/dialogs'
+import { toast } from '@/platform/dialogs'
 import { onShow, open as openPage, usePage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin } from '@/utils/request'
 import { once } from '@/composables/actions/once'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { tellBought } from './onBought'
+import { tellOpen } from './tellOpen'
 import { useWallet } from './useWallet'
 
 const recharge = () => openPage('pages/my/wallet/recharge')
@@ -73,7 +74,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
     tellBought(page)
     if (answer) toast('支付成功')
     // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
-    else await alert({ title: '付款结果还没有确认', text: '请先看看是否已经买到，不要马上再付一次' })
+    else await tellOpen('看看是否已经买到')
     await after(!!answer)
   })
 

@@ -4,7 +4,8 @@ import { MallOrderStatus } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
-import { alert, confirm, toast } from '@/platform/dialogs'
+import { tellOpen } from '@/composables/wallet/tellOpen'
+import { confirm, toast } from '@/platform/dialogs'
 import { open, replace, usePage, type Address } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
@@ -55,10 +56,10 @@ export function useCashier(number: string) {
   /** Also who leaves without an answer finds the orders below as they stand. */
   onScopeDispose(() => (tried || !order.value) && handOver.SET_ORDER_REFRESH(Date.now()))
 
-  /** Nobody is invited to pay twice, and nobody held up who has looked. */
-  async function tellOpen() {
+  /** Nobody is held up who has looked. */
+  async function sendToOrders() {
     tried = undefined
-    await alert({ title: '付款结果还没有确认', text: '请先到“我的订单”看看，不要马上再付一次' })
+    await tellOpen('到“我的订单”看看')
   }
 
   /** The pad for the payment password is open; the bill goes with the digits. */
@@ -81,7 +82,7 @@ export function useCashier(number: string) {
       () => isPaid(orderNo),
     )
     if (paid) await finish()
-    else if (paid === undefined) await tellOpen()
+    else if (paid === undefined) await sendToOrders()
   }
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
@@ -102,7 +103,7 @@ export function useCashier(number: string) {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
     if (tried) {
       const paid = await isPaid(order.value.orderNo)
-      if (paid === undefined) return tellOpen()
+      if (paid === undefined) return sendToOrders()
       if (paid) {
         keep(order.value, tried)
         return finish()
@@ -122,7 +123,7 @@ export function useCashier(number: string) {
       keep(order.value, channel)
       return finish()
     }
-    if (paid === undefined) return tellOpen()
+    if (paid === undefined) return sendToOrders()
     const question = questions[Number(answer?.code)]
     if (!question) return toast(answer?.msg || '网络错误，请重试')
     const { page, ...asked } = question
