@@ -112,8 +112,9 @@ test('a post shows who offers it, can be collected, and leads to its company and
   await star.click()
   await expect(page.getByText('收藏成功！')).toBeVisible()
   await expect(star).toHaveAttribute('aria-pressed', 'true')
+  await answer(page, '/api/api-user/collect/manager', { arrives: true, lost: true, times: 1 })
   await star.click()
-  await expect(page.getByText('取消收藏！')).toBeVisible()
+  await expect(star, 'also without an answer').toHaveAttribute('aria-pressed', 'false')
 
   await main.getByRole('button', { name: '贵阳砺垣建设工程有限公司' }).click()
   await expect(main.getByRole('heading', { name: '在招职位' })).toBeVisible()

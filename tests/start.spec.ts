@@ -142,6 +142,7 @@ test('a login whose page was covered meanwhile leaves it ready; what the service
 test('registers once, however often the button is tapped, and signs the new person in', async ({ page }) => {
   let sent = 0
   page.on('request', (request) => request.url().endsWith('endpoint/register') && sent++)
+  await answer(page, '/api/user-api/auth/oauth/token', { lost: true, times: 1 })
   await page.goto('/#/pages/loginRegister/register')
   await page.getByLabel('手机号').fill('13911112222')
   await page.getByRole('button', { name: '获取验证码' }).click()
@@ -153,6 +154,8 @@ test('registers once, however often the button is tapped, and signs the new pers
   await button.click()
   await expect(page.getByText('恭喜您已完成注册。3秒后将自动登录')).toBeVisible()
   await button.click({ force: true })
+  await expect(page.getByText('网络错误，请重试'), 'only its sign-in was lost').toBeVisible()
+  await button.click()
   await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
   expect(sent).toBe(1)
   const kept = await page.evaluate(() => [localStorage.Authorization, localStorage.refreshToken])
@@ -169,6 +172,10 @@ test('resets the password and signs in with the new one', async ({ page }) => {
   await page.getByRole('button', { name: '下一步' }).click()
   await page.getByLabel('新密码').fill('tower_99')
   await page.getByLabel('确认密码').fill('tower_99')
+  // The code counts once: what arrived unheard is not sent again.
+  await answer(page, '/api/kopt-user/endpoint/pwd_modify', { arrives: true, lost: true, times: 1 })
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('密码重置成功!')).toBeVisible()
   await expect(page).toHaveURL(/home\/home$/)

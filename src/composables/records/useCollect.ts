@@ -21,11 +21,15 @@ export function useCollect(
     if (!parentId) return
     // The person may be back there before the answer.
     const under = below<{ callback(): unknown }>()
-    const answer = await $http.post(TalentCenter.collectManager, { collectType, parentId, collected: !collected })
-    if (!isOK(answer)) return
-    toast(collected ? '取消收藏！' : '收藏成功！')
-    await load()
-    under?.callback?.()
+    const show = () => load().then(() => under?.callback?.())
+    const sent = { collectType, parentId, collected: !collected }
+    const answer = await $http.post(TalentCenter.collectManager, sent).catch((error) => {
+      // It may have arrived all the same.
+      void show()
+      throw error
+    })
+    if (isOK(answer)) toast(collected ? '取消收藏！' : '收藏成功！')
+    await show()
   })
   return requireLogin(run)
 }
