@@ -116,6 +116,7 @@ test('a star, a note with a picture and an error report belong to their question
   await questionsOf(page, 1, () => tap(page, /随机练习/))
   const note = page.getByRole('dialog', { name: '记笔记' })
   const error = page.getByRole('dialog', { name: '纠错' })
+  await answer(page, '/api/api-edu/collect/question/add', { arrives: true, status: 504, body: {}, times: 1 })
   await slide(page, 1).getByRole('button', { name: '收藏' }).click()
   await expect(slide(page, 1).getByRole('button', { name: '取消收藏' })).toBeVisible()
 
