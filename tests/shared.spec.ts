@@ -141,7 +141,11 @@ test('the search page counts matches, keeps its words and clears them', async ({
   await page.getByRole('button', { name: '搜索', exact: true }).click()
   await expect(page.getByText('3 条')).toBeVisible()
   await answer(page, '/api/app-api/app/keyword', found(0))
+  await answer(page, '/api/app-api/app/keyword', { ...refused('服务维护中'), times: 1 })
   await page.getByPlaceholder('默认关键字').fill('路桥')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('服务维护中')).toBeVisible()
+  await expect(page.getByText(/\d 条|暂未收录/), 'nobody knows what there is').toHaveCount(0)
   await page.keyboard.press('Enter')
   await expect(page.getByText('很抱歉，暂未收录该类资源！')).toBeVisible()
 
