@@ -68,8 +68,11 @@ test('a course is paid for through the basket, and then all of it plays', async 
     .click()
   await main.getByRole('button', { name: '选好了' }).click()
   await main.getByRole('button', { name: '提交订单' }).dblclick()
+  await answer(page, /\/api-edu\/course\/\d+$/, { lost: true, times: 1 })
   await pay(page)
 
+  await main.getByRole('button', { name: '重新加载' }).click()
+  await expect(main.getByRole('button', { name: '播放', exact: true })).toBeVisible()
   await expect(main.getByRole('button', { name: '立即报名' })).toHaveCount(0)
   await main.getByRole('button', { name: /第2讲/ }).click()
   await expect.poll(() => seconds(page)).toBeGreaterThan(0)

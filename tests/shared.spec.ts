@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { answer, expect, signIn, test } from './kit'
+import { answer, expect, refused, signIn, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
 
@@ -146,7 +146,7 @@ test('the search page counts matches, keeps its words and clears them', async ({
   await page.keyboard.press('Enter')
   await expect(page.getByText('服务维护中')).toBeVisible()
   await expect(page.getByText(/\d 条|暂未收录/), 'nobody knows what there is').toHaveCount(0)
-  await page.keyboard.press('Enter')
+  await page.getByPlaceholder('默认关键字').press('Enter')
   await expect(page.getByText('很抱歉，暂未收录该类资源！')).toBeVisible()
 
   await answer(page, '/api/app-api/app/keyword', { ...found(3), late: 500, times: 1 })
