@@ -24,6 +24,16 @@ for (const [what, fate] of unheard)
     await expect(main(page).getByText('32.00')).toBeVisible()
   })
 
+test('what has not come is neither an empty wallet nor an empty cart', async ({ page }) => {
+  await signIn(page)
+  await answer(page, /money\/detail|cart\/list/, { late: 60_000 })
+  await page.goto('/#/pages/my/wallet/balance')
+  await expect(main(page).getByText('￥--')).toBeVisible()
+  await page.goto('/#/pages/mall/index?type=购物车')
+  await expect(main(page).getByLabel('加载中')).toBeVisible()
+  await expect(main(page).getByText('购物车里还没有商品')).toBeHidden()
+})
+
 test('nobody is invited to pay a recharge again of which nothing was heard', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/wallet/recharge')

@@ -22,9 +22,10 @@ export function useCart() {
     { auto: false, end: 'pages' },
   )
   const put = (rows: CartRow[]) => (list.pages = [rows])
-  /** One row, or all. */
-  const tick = (check: boolean, only?: CartRow) =>
-    put(list.rows.map((row) => (!only || only.id === row.id ? { ...row, check } : row)))
+  /** One row, or all. A cart that has not come stays unknown: it is not empty. */
+  function tick(check: boolean, only?: CartRow) {
+    if (list.rows.length) put(list.rows.map((row) => (!only || only.id === row.id ? { ...row, check } : row)))
+  }
 
   function save(changed: CartRow) {
     put(list.rows.map((row) => (row.id === changed.id ? changed : row)))
