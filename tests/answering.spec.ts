@@ -124,6 +124,7 @@ test('a star, a note with a picture and an error report belong to their question
   await note.getByRole('textbox').fill('质保金 3% & 5%？')
   await page.goBack()
   await expect(note).toBeHidden()
+  await page.reload()
   await answer(page, '/api/api-edu/question/analysis', { late: 1000, times: 1 })
   await bar(page, '下一题')
   await bar(page, '记笔记')

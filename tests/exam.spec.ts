@@ -86,6 +86,7 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await answer(page, /\/api-edu\/live\/\d+$/, { lost: true, times: 1 })
   await pay(page)
   await expect(page.getByText('支付成功')).toBeVisible()
+  await answer(page, /\/live\/reserve\/\d+$/, { arrives: true, lost: true, times: 1 })
   await lesson.getByRole('button', { name: '预约' }).dblclick()
   await expect(page.getByRole('alertdialog')).toContainText('预约成功')
   await page.getByRole('button', { name: '我知道了' }).click()

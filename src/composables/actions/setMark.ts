@@ -1,5 +1,6 @@
 import type { ApiResult } from '@/api/types'
-import { isOK } from '@/utils/request'
+import { isOK, tellLost } from '@/utils/request'
+import { sendChange } from './sendChange'
 import { untold } from './sendNew'
 
 /**
@@ -16,3 +17,7 @@ export async function setMark(
   if (answer) return isOK(answer) === wanted
   return (await ask().catch(untold)) ?? !wanted
 }
+
+/** The same for a call that says which way it turns the mark: `isSo` is asked only where the answer is missing. */
+export const sendMark = async (isSo: () => Promise<boolean>, post: () => Promise<ApiResult | undefined>) =>
+  isOK(await sendChange(isSo)(() => post().catch((error) => void tellLost(error))))
