@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { expect, otherPhone, signIn, tap, test, turn } from './kit'
+import { answer, expect, otherPhone, signIn, tap, test, turn } from './kit'
 
 async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)
@@ -108,8 +108,13 @@ test('who recruits without a verified company claims one on the way, and goes on
   await main.getByLabel('电话').fill(scaffolder)
   await tap(page, '获取验证码')
   await main.getByLabel('验证码').fill(smsCode)
+  // An error came over the way, after the service had it.
+  await answer(page, '/api/org-api/company/authenticate', { status: 502, body: {}, arrives: true, times: 1 })
   await tap(page, '提交')
   await expect(page).toHaveURL(/CompanyCenter\/index$/)
+  await expect(page.getByText('系统错误！')).toBeHidden()
+  const claimed = main.getByRole('article').filter({ hasText: '安顺硕桁建筑劳务有限公司' })
+  await expect(claimed.getByText('未认领')).toBeHidden()
 
   await page.goBack()
   await expect(main.getByRole('button', { name: '架子工班长' })).toBeVisible()

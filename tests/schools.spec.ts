@@ -57,6 +57,11 @@ test('a profile that did not load is not written over', async ({ page }) => {
   await main.getByRole('button', { name: '重新加载' }).click()
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')
   await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
+  for (const row of ['擅长行业', '学历']) {
+    const kept = await main.getByLabel(row, { exact: true }).inputValue()
+    await turn(page, row)
+    await expect(main.getByLabel(row, { exact: true }), 'the wheel opens at what was chosen').toHaveValue(kept)
+  }
   await answer(page, '/api/api-school/internship/edu/remove', { lost: true, arrives: true, times: 1 })
   await main.getByRole('button', { name: '删除信息' }).click()
   await expect(main.getByLabel('学校名称')).toHaveValue('')

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { Path } from '@/api/path'
 import type { ApiResult, UploadedFile } from '@/api/types'
 import { $base } from '@/config/base'
-import { confirm, toast } from '@/platform/dialogs'
+import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack } from '@/platform/pages'
@@ -49,6 +49,9 @@ export function tellLost(error: unknown) {
   console.debug(error)
   if (!isRefusal(error)) toast('网络错误，请重试')
 }
+
+/** An error came over the way, but what was sent has arrived: nobody is left to read that it failed. */
+export const unsayError = () => (shownToast.value = undefined)
 
 /** One flag, not a count: the first call to end switches it off. */
 export const loadingShown = ref(false)

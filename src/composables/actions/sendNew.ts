@@ -2,7 +2,7 @@ import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
 import { alert, confirm } from '@/platform/dialogs'
 import { rowsOf } from '@/utils/received'
-import { $http, isOK, isRefusal, quietly, RequestError } from '@/utils/request'
+import { $http, isOK, isRefusal, quietly, RequestError, unsayError } from '@/utils/request'
 
 /** Things that would be there twice if they went twice. */
 export interface Kind<Sent, Row> {
@@ -86,6 +86,7 @@ export function sendNew<Sent extends object, Row = never>({
 
   function end(found: Row) {
     open = undefined
+    unsayError()
     return { code: 200, data: null, found }
   }
   /** Nobody is invited to pay twice. */

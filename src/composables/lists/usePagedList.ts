@@ -128,6 +128,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     answered,
     reload,
     refresh,
+    renew,
     renewPaid,
     more,
     /** For rows that the service removed: those behind them moved up, so the last page, which is short now, comes again. */
