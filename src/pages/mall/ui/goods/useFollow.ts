@@ -1,7 +1,14 @@
 import { ref, watch } from 'vue'
 import { Mall, moduleTypes, type GoodsVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
-import { $http, isOK } from '@/utils/request'
+import { toast } from '@/platform/dialogs'
+import { recordOf } from '@/utils/received'
+import { $http, isOK, quietly } from '@/utils/request'
+
+async function isFollowed({ id, goodsNature }: GoodsVO) {
+  const answer = await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)
+  return isOK(answer) ? !!recordOf(answer.data)?.ynCollect : undefined
+}
 
 /** Whether the user follows the goods. The mark turns at once, and back when the service did not take it. */
 export function useFollow(goods: () => GoodsVO) {
@@ -13,12 +20,12 @@ export function useFollow(goods: () => GoodsVO) {
     if (!parentId) return
     const collected = !followed.value
     followed.value = collected
-    let taken = false
-    try {
-      taken = isOK(await $http.post(Mall.userCollect, { collected, moduleType: moduleTypes[goodsNature], parentId }))
-    } finally {
-      if (!taken) followed.value = !collected
-    }
+    const sent = { collected, moduleType: moduleTypes[goodsNature], parentId }
+    const answer = await $http.post(Mall.userCollect, sent).catch(() => undefined)
+    const isTaken = answer ? isOK(answer) : (await isFollowed(goods()).catch(() => undefined)) === collected
+    if (isTaken) return
+    followed.value = !collected
+    if (!answer) toast('网络错误，请重试')
   })
   return { followed, toggle }
 }
