@@ -167,8 +167,6 @@ for (const [what, fate] of unheard)
 
     await answer(page, '/api/mall-api/order/pay', fate)
     await yes.click()
-    await expect(page.getByText(/网络错误|系统错误/)).toBeVisible()
-    await yes.click()
     await expect(main(page).getByText('本次兑换使用了：240积分')).toBeVisible()
     await button(page, '继续兑换').click()
     await expect.poll(balance).toBe(before - 240)

@@ -1,6 +1,7 @@
 import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
 import { maySendAgain } from '@/composables/actions/sendNew'
+import { tellOpen } from '@/composables/wallet/tellOpen'
 import { toast } from '@/platform/dialogs'
 import { replace, usePage } from '@/platform/pages'
 import { recordOf } from '@/utils/received'
@@ -40,8 +41,12 @@ export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
       open = { order, orderNo: made.data.combinedSn }
     }
     const { orderNo } = open
-    const answer = await $http.post(Mall.orderPay, { orderNo, payWay: byPoints })
+    const answer = await $http.post(Mall.orderPay, { orderNo, payWay: byPoints }).catch(() => undefined)
     if (answer) open = undefined
-    if (isOK(answer)) await finish(orderNo)
+    // Looked up at once: who leaves now would begin anew.
+    const went = answer ? isOK(answer) : await isExchanged(orderNo).catch(() => undefined)
+    if (went) return finish(orderNo)
+    if (went === undefined) return tellOpen('到“兑换记录”看看')
+    if (!answer) toast('网络错误，请重试')
   })
 }
