@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, fillWallet, keep, pay, refused, signIn, test } from './kit'
+import { answer, expect, fillWallet, keep, older, pay, refused, signIn, test } from './kit'
 
 const newcomer = { ...firstAccount, phone: '13800138001' }
 
@@ -25,7 +25,7 @@ test('a live lesson runs by itself across the screen; a stream that broke off ca
   await expect(lesson).toBeVisible()
 })
 
-test('a stream plays where the browser has no player of its own for it', async ({ page }) => {
+test('a stream plays where the browser has no player of its own for it', { tag: older }, async ({ page }) => {
   await page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''))
   await signIn(page)
   await page.goto('/#/pages/exam/course/live/index')
