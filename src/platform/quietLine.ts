@@ -1,5 +1,8 @@
-const isAwaited = (image: HTMLImageElement) =>
-  !image.complete && image.checkVisibility() && image.getBoundingClientRect().top < innerHeight
+/** Chromium of 2021 never asks for a lazy picture that lies beside the screen. */
+function isAwaited(image: HTMLImageElement) {
+  const { top, left } = image.getBoundingClientRect()
+  return !image.complete && image.checkVisibility() && top < innerHeight && left < innerWidth
+}
 
 /** Waits until nothing has come for a second, and nothing on the screen is still to come. */
 export async function quietLine() {
