@@ -4,7 +4,8 @@ import { $http } from '@/utils/request'
 
 interface NewOrder {
   items: Pick<OrderItemVO, 'skuId' | 'goodsSum' | 'goodsNature'>[]
-  addressId: string
+  /** With all that it says: one that was put right keeps its id, and the order where it went. */
+  to: AddressVO
   invoice?: InvoiceVO
 }
 
@@ -13,12 +14,11 @@ interface NewOrder {
  * together and no answer came: each is an order of its own, and only the answer names them all. Nothing: none was made.
  */
 export function useNewOrder() {
-  let address: AddressVO
   const send = sendNew({
     rows: () => newest(Mall.orderList, { status: 1 }),
-    is: (order, { items }: NewOrder) =>
+    is: (order, { items, to }: NewOrder) =>
       items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum)) &&
-      (order.takeAddress ?? address.address) === address.address,
+      (order.takeAddress ?? to.address) === to.address,
     key: ({ orderNo }) => orderNo,
     place: '我的订单',
   })
@@ -26,11 +26,10 @@ export function useNewOrder() {
   let made: { order: string; number: string } | undefined
 
   return async function make(items: NewOrder['items'], to: AddressVO, invoice?: InvoiceVO) {
-    const order = { items, addressId: to.id, invoice }
+    const order = { items, to, invoice }
     const text = JSON.stringify(order)
     if (made?.order === text) return made.number
-    address = to
-    const answer = await send(order, (sent) => $http.post(Mall.orderCreate, sent))
+    const answer = await send(order, ({ to, ...sent }) => $http.post(Mall.orderCreate, { ...sent, addressId: to.id }))
     const number = answer?.data?.combinedSn ?? (items.length === 1 ? answer?.found?.orderNo : undefined)
     made = number ? { order: text, number } : undefined
     return number ?? (answer?.found && ('listed' as const))

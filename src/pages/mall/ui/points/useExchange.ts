@@ -29,7 +29,7 @@ export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
     const address = await findAddress()
     if (!address) return
     const sent = { addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] }
-    const order = JSON.stringify(sent)
+    const order = JSON.stringify([sent, address])
     if (open && (await isExchanged(open.orderNo))) {
       if (open.order === order) return finish(open.orderNo)
       if (!(await maySendAgain(true))) return
