@@ -175,6 +175,7 @@ test('an exam runs on while the phone sleeps, and takes every tick along when it
   await dialog.getByRole('button').click()
   const handIn = '/api/api-edu/exam/mockSubmit'
   await answer(page, handIn, { arrives: true, lost: true, times: 1 })
+  await answer(page, handIn, { ...refused('', 401), times: 1 })
   await answer(page, handIn, { ...refused('试卷正在整理，请稍后再交'), times: 1 })
   await answer(page, handIn, { lost: true, times: 1 })
   await page.clock.fastForward('20:00')
@@ -184,6 +185,10 @@ test('an exam runs on while the phone sleeps, and takes every tick along when it
   await dialog.getByRole('button', { name: '再交一次' }).click()
   await expect(dialog).toContainText('试卷正在整理，请稍后再交')
   await dialog.getByRole('button', { name: '再交一次' }).click()
+  await dialog.getByRole('button', { name: '去登录' }).click()
+  await page.getByPlaceholder('手机号').fill(newcomer.phone)
+  await page.getByPlaceholder('密码').fill(newcomer.password)
+  await tap(page, '立即登陆')
   await expect(page.getByRole('heading', { name: '考试报告' })).toBeVisible()
   await expect(page.getByText('已做 2')).toBeVisible()
   await expect(page.getByText('100%')).toBeVisible()

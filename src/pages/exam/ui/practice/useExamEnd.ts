@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import type { PracticeMode } from '@/api/practiceModes'
 import { once } from '@/composables/actions/once'
 import { newest } from '@/composables/actions/sendNew'
+import { onSignIn } from '@/composables/signIn/onSignIn'
 import { alert, confirm, refuseDialog, shownToast, toast } from '@/platform/dialogs'
 import { onBack, replace, usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
@@ -21,10 +22,11 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
     const exams = await newest(mode.log!, { categoryId: kept.categoryId.get() }).catch(() => [])
     return exams.some(({ timesId, ynSubmit }) => timesId === record.value!.id && Number(ynSubmit) === 1)
   }
-  /** Answers what is in the way; nothing once it has arrived. */
+  /** Answers what is in the way; nothing once it has arrived, or when the person is asked to sign in. */
   async function handIn() {
     const sent = { timesId: record.value!.id }
     const answer = await $http.post(mode.handIn!, sent, { urlencoded: true }).catch(() => undefined)
+    if (Number(answer?.code) === 401) return
     if (!isOK(answer) && !(await isIn())) return answer?.msg || '没有收到回音，试卷可能还没有交上去。您的答案都在。'
     // What was said of the lost answer.
     shownToast.value = undefined
@@ -42,10 +44,15 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
     if (obstacle) toast(obstacle)
   })
 
+  let overdue = false
   async function timeOver() {
     refuseDialog()
     void alert({ text: '考试已结束，3s后将自动交卷并生成测试报告哦~', confirmText: '我知道了', ms: 3000 })
     await new Promise((passed) => setTimeout(passed, 3000))
+    overdue = true
+    await handInLate()
+  }
+  async function handInLate() {
     // The person may have handed it in at the last moment.
     while (!ended) {
       await deliver().catch(() => {})
@@ -53,6 +60,7 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
       if (!obstacle || !(await confirm({ text: obstacle, confirmText: '再交一次' }))) return
     }
   }
+  onSignIn(() => overdue && handInLate())
   const clock = useExamClock({
     soon: () => alert({ text: '距离考试结束还有15分钟，请尽快作答哦~', confirmText: '我知道了' }),
     over: timeOver,
