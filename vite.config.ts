@@ -7,7 +7,6 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { floorTarget } from './scripts/floor.ts'
 import {
-  firstFile,
   firstScreen,
   lightKit,
   lazyPictures,
@@ -32,7 +31,6 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
     patched(),
     firstScreen,
-    firstFile,
     olderPhones,
     packed,
     named,

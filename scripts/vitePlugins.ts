@@ -170,18 +170,6 @@ export const firstScreen: Plugin = {
   },
 }
 
-/** The first file runs at once. Engines that are told so compile it whole, beside the page's own thread. */
-export const firstFile: Plugin = {
-  name: 'first-file',
-  generateBundle: {
-    order: 'post',
-    handler(_, bundle) {
-      for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
-    },
-  },
-}
-
 /** What older phones lack lies in a file of its own, which index.html names. */
 export const olderPhones: Plugin = {
   name: 'older-phones',
