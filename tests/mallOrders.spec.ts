@@ -136,6 +136,15 @@ for (const [what, fate] of unheard)
     await expect(page.getByRole('main').getByText(/麦架镇建材路 9 号/)).toBeVisible()
   })
 
+test('who leaves while an order is on its way stays where they went, and hears of it', async ({ page }) => {
+  await checkOut(page)
+  await answer(page, '/api/mall-api/order/submit', { late: 1500, times: 1 })
+  await button(page, '提交订单').click()
+  await page.goBack()
+  await expect(page.getByText('订单已经提交，请到“我的订单”付款')).toBeVisible()
+  await expect(button(page, /^去结算/)).toBeVisible()
+})
+
 test('an address that is put right on the way back from the cashier is where the goods go', async ({ page }) => {
   await checkOut(page)
   await button(page, '提交订单').click()
