@@ -217,11 +217,22 @@ test('who leaves an exam is asked first, and finds it again as it was', async ({
   await dialog.getByRole('button', { name: '退出考试' }).click()
   const again = await questionsOf(page, 5, () => tap(page, '考试模式'))
   expect(again[0]!.userAnswer).toBeTruthy()
-  await expect(slide(page, 1).getByRole('radio', { checked: true })).toHaveCount(1)
+  const ticked = slide(page, 1).getByRole('radio', { checked: true })
+  await expect(ticked).toHaveCount(1)
+
+  // What could not be sent yet is there, too.
+  await answer(page, practiceModes[5].submit, { lost: true, times: 2 })
+  await tick(page, questions, 1)
+  const changed = await ticked.innerText()
+  await page.goBack()
+  await dialog.getByRole('button', { name: '退出考试' }).click()
+  await tap(page, '考试模式')
+  await expect(ticked).toHaveText(changed, { useInnerText: true })
 
   await bar(page, '交卷')
   await dialog.getByRole('button', { name: '确定交卷' }).click()
   await expect(page.getByText('已做 1')).toBeVisible()
+  await expect(page.getByText('100%')).toBeVisible()
   const next = await questionsOf(page, 5, () => tap(page, '再做一次'))
   expect([next[0]!.id, next[0]!.userAnswer]).toEqual([questions[0]!.id, ''])
 })

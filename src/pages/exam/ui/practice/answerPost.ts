@@ -22,6 +22,8 @@ export function answerPost(submit: (question: QuestionVO, answer: string) => Pro
       if (question.userAnswer) given.set(question, question.userAnswer)
       else given.delete(question)
     },
+    /** Whose answers are still to arrive. */
+    waiting: () => [...given.keys()],
     /** Answers whether the service has them all; rejects when it could not be reached. */
     async deliver() {
       for (const question of given.keys())

@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import type { AnswerSheetItemVO, AnswerSheetSectionVO } from '@/api/exam'
+import type { AnswerSheetItemVO, AnswerSheetSectionVO, QuestionVO } from '@/api/exam'
 import type { PracticeMode, PracticeQuery } from '@/api/practiceModes'
 import { useRecord } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
@@ -10,6 +10,9 @@ import { $http, isOK } from '@/utils/request'
 import { answerPost } from './answerPost'
 import { sectionsOf } from './answerSheet'
 import { attempt } from './attempt'
+
+/** Answers may still be on their way when an attempt that was left is opened again: it goes on with them. */
+let latest: { id?: string; post?: ReturnType<typeof answerPost> } = {}
 
 /** An attempt at the service: its questions, the answers on their way there, its answer card and its end. */
 export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
@@ -22,8 +25,23 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   /** Ticks and notes are kept on the questions themselves. */
   const questions = computed(() => reactive(rowsOf(record.value?.questions)))
 
+  let post = answerPost(({ id: questionId, type }, answer) =>
+    $http.post(mode.submit, {
+      ...mode.sent(query),
+      timesId: record.value!.id,
+      answers: [{ questionId, type, answer, userId: session.userId }],
+    }),
+  )
+  const give = (question: QuestionVO) => post.give(question)
+  const deliver = () => post.deliver()
+
   attempt.answers.set(0)
   watch(record, (times) => {
+    if (latest.post && latest.id === times!.id) post = latest.post
+    latest = { id: times!.id, post }
+    const waiting = new Map(post.waiting().map((question) => [question.id, question]))
+    questions.value.forEach(({ id }, i) => waiting.has(id) && (questions.value[i] = waiting.get(id)!))
+
     const [first] = questions.value
     if (first) {
       attempt.answers.set(Number(query.doneNum) || 0)
@@ -33,14 +51,6 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
       void page.later(1000, back)
     }
   })
-
-  const { give, deliver } = answerPost(({ id: questionId, type }, answer) =>
-    $http.post(mode.submit, {
-      ...mode.sent(query),
-      timesId: record.value!.id,
-      answers: [{ questionId, type, answer, userId: session.userId }],
-    }),
-  )
 
   /** Says whether all that was given has arrived. */
   async function send() {
