@@ -83,6 +83,7 @@ test('a website template is chosen; a second try names it once in what is sent',
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await main.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('button', { name: '再提交' }).click()
   await expect(main.getByText('官网模板')).toBeVisible()
   expect(leads).toEqual(Array(2).fill({ name: '罗工', required: '(3号模板)', source: '企业中心' }))
 })

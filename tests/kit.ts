@@ -185,18 +185,19 @@ interface Replacement {
 export const answer = (
   page: Page,
   path: string | RegExp,
-  { status = 200, body, late = 0, lost, arrives, times }: Replacement,
+  { status = 200, body, late = 0, lost, arrives, times = Infinity }: Replacement,
 ) =>
   page.route(
     (url) => (typeof path === 'string' ? url.pathname === path : path.test(url.pathname)),
     async (route) => {
+      // Counted here: an older browser that is told to stop watching its calls loses one that begins just then.
+      if (times-- <= 0) return route.fallback()
       await new Promise((resolve) => setTimeout(resolve, late))
       if (arrives) await route.fetch()
       if (lost) await route.abort()
       else if (body) await route.fulfill({ status, json: body })
       else await route.fallback()
     },
-    { times },
   )
 
 /** Ways in which the service acts and nobody hears of it. */
