@@ -62,8 +62,16 @@ function bringSafari() {
   return isThere()
 }
 
-/** Those engines of older phones that can be had on this machine. */
+/** Those engines of older phones that can be had on this machine; without a network it may be none. */
 export function bringOlderEngines() {
-  if (!bringOlderChromium()) return []
-  return bringSafari() ? ['chromium', 'safari'] : ['chromium']
+  const engines = { chromium: bringOlderChromium, safari: bringSafari }
+  const isHad = (bring: () => boolean) => {
+    try {
+      return bring()
+    } catch {
+      return false
+    }
+  }
+  // Safari's is driven by the tools that come with the other one.
+  return isHad(engines.chromium) ? Object.entries(engines).flatMap(([name, bring]) => (isHad(bring) ? [name] : [])) : []
 }
