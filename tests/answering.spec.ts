@@ -151,6 +151,22 @@ test('a star, a note with a picture and an error report belong to their question
   await error.getByRole('button', { name: '提交' }).click()
   expect((await sent).postDataJSON()).toMatchObject({ type: ',1,5,', images: '' })
   await expect(error).toBeHidden()
+
+  // What is changed where the answers are read again counts in the practice below.
+  await slide(page, 1).getByRole('radio').first().click()
+  await tap(page, '返回')
+  await expect(page.getByRole('heading', { name: '练习报告' })).toBeVisible()
+  await tap(page, '查看解析')
+  await slide(page, 1).getByRole('button', { name: '取消收藏' }).click()
+  await bar(page, '记笔记')
+  await note.getByRole('textbox').fill('3%')
+  await note.getByRole('button', { name: '保存' }).click()
+  await expect(note).toBeHidden()
+  await page.goBack()
+  await tap(page, '继续做题')
+  await expect(slide(page, 1).getByRole('button', { name: '收藏', exact: true })).toBeVisible()
+  await bar(page, '记笔记')
+  await expect(note.getByRole('textbox')).toHaveValue('3%')
 })
 
 test('an exam runs on while the phone sleeps, and takes every tick along when its time is over', async ({ page }) => {
