@@ -193,6 +193,27 @@ test('a request for money that was lost while the seller shipped is not told as 
   await expect(page.getByText('提交成功')).toHaveCount(0)
 })
 
+test('who comes back to the cashier while a payment is on its way pays no second time', async ({ page }) => {
+  await checkOut(page)
+  await fillWallet(page)
+  await button(page, '提交订单').click()
+  await page.getByText('余额支付').click()
+  await answer(page, '/api/base/manager/pay', { late: 4000, times: 1 })
+  const paid = page.waitForResponse('**/api/base/manager/pay')
+  await button(page, '余额支付￥18.50').click()
+  await expect(page.getByText('请输入支付密码')).toBeVisible()
+  await typePayPassword(page)
+  await expect(page.getByText('请输入支付密码')).toBeHidden()
+  await page.goBack()
+  await button(page, '提交订单').click()
+  await button(page, '微信支付￥18.50').click()
+  await expect(page.getByText('上一笔付款还没有结果，请稍等')).toBeVisible()
+  await (await paid).finished()
+  await expect(page.getByText('上一笔付款还没有结果，请稍等')).toBeHidden()
+  await button(page, '微信支付￥18.50').click()
+  await expect(page.getByText('支付方式：余额支付')).toBeVisible()
+})
+
 test('who leaves the cashier without an answer finds no paid order to be paid', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')

@@ -22,6 +22,9 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
   40033: { txt: '密码错误，是否重新输入密码', btnTxt: '重新输入', act: 'typeAgain' },
 }
 
+/** A payment has no answer yet: who left its page and comes back pays no second time. */
+let underWay = false
+
 /** An order that stands, or the call that makes one. */
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
 
@@ -42,7 +45,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   onShow(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
-    if (paying.value) return toast('上一笔付款还没有结果，请稍等')
+    if (underWay) return toast('上一笔付款还没有结果，请稍等')
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     if (!isOK(made) || !(await read())) return
     order.value = { ...made.data, title }
@@ -68,7 +71,11 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
     const sent = { body, password }
-    const answer = await $http.post(TechnologyCenter.pay, sent, { urlencoded: true }).catch(() => undefined)
+    underWay = true
+    const answer = await $http
+      .post(TechnologyCenter.pay, sent, { urlencoded: true })
+      .catch(() => undefined)
+      .finally(() => (underWay = false))
     if (answer && !isOK(answer)) return ask(Number(answer.code))
     show.value = false
     tellBought(page)

@@ -38,6 +38,15 @@ const questions: Record<number, { text: string; confirmText: string; page?: Addr
   40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
 }
 
+/** By order, also for who left the cashier and comes back: how it may be paid, and whether an answer said so. */
+const tried = new Map<string, { channel: Channel; paid?: true }>()
+/** Orders whose payment has no answer yet. */
+const underWay = new Set<string>()
+const untilAnswered = <T>(orderNo: string, payment: Promise<T>) => {
+  underWay.add(orderNo)
+  return payment.finally(() => underWay.delete(orderNo))
+}
+
 /** Takes the money for an order, once: before it asks again, the service says whether the money came. */
 export function useCashier(number: string) {
   const { later } = usePage()
@@ -50,15 +59,13 @@ export function useCashier(number: string) {
     await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
   })
 
-  /** The channel by which somebody may have paid, though no answer said so. */
-  let tried: Channel | undefined
   const handOver = useHandOver()
   /** Also who leaves without an answer finds the orders below as they stand. */
-  onScopeDispose(() => (tried || !order.value) && handOver.SET_ORDER_REFRESH(Date.now()))
+  onScopeDispose(() => (!order.value || tried.has(order.value.orderNo)) && handOver.SET_ORDER_REFRESH(Date.now()))
 
   /** Nobody is held up who has looked. */
-  async function sendToOrders() {
-    tried = undefined
+  async function sendToOrders(orderNo: string) {
+    tried.delete(orderNo)
     await tellOpen('到“我的订单”看看')
   }
 
@@ -75,14 +82,16 @@ export function useCashier(number: string) {
     const sent = { orderNo, quitUrl: 'pages/tabbar/home/home', returnUrl: resultPage, payWay: channel.payWay }
     const answer = await $http.post(Mall.orderPay, sent)
     if (!isOK(answer)) return
-    tried = channel
+    tried.set(orderNo, { channel })
     keep(order, channel)
-    const paid = await payOutside(provider, answer.data).then(
+    const paid = await untilAnswered(orderNo, payOutside(provider, answer.data)).then(
       () => true,
       () => isPaid(orderNo),
     )
-    if (paid) await finish()
-    else if (paid === undefined) await sendToOrders()
+    if (paid === undefined) return sendToOrders(orderNo)
+    if (!paid) return
+    tried.set(orderNo, { channel, paid })
+    await finish()
   }
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
@@ -101,11 +110,14 @@ export function useCashier(number: string) {
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    if (tried) {
-      const paid = await isPaid(order.value.orderNo)
-      if (paid === undefined) return sendToOrders()
+    const { orderNo } = order.value
+    if (underWay.has(orderNo)) return toast('上一笔付款还没有结果，请稍等')
+    const before = tried.get(orderNo)
+    if (before) {
+      const paid = before.paid ?? (await isPaid(orderNo))
+      if (paid === undefined) return sendToOrders(orderNo)
       if (paid) {
-        keep(order.value, tried)
+        keep(order.value, before.channel)
         return finish()
       }
     }
@@ -115,15 +127,17 @@ export function useCashier(number: string) {
   const { run: checkPwd, busy: paying } = once(async (channel: Channel, password: string) => {
     typing.value = false
     if (!order.value) return
-    tried = channel
-    const sent = { body: bill, password }
-    const answer = await $http.post(Mall.balancePay, sent, { urlencoded: true }).catch(() => undefined)
-    const paid = answer ? isOK(answer) : await isPaid(order.value.orderNo)
+    const { orderNo } = order.value
+    tried.set(orderNo, { channel })
+    const payment = $http.post(Mall.balancePay, { body: bill, password }, { urlencoded: true })
+    const answer = await untilAnswered(orderNo, payment).catch(() => undefined)
+    const paid = answer ? isOK(answer) : await isPaid(orderNo)
     if (paid) {
+      tried.set(orderNo, { channel, paid })
       keep(order.value, channel)
       return finish()
     }
-    if (paid === undefined) return sendToOrders()
+    if (paid === undefined) return sendToOrders(orderNo)
     const question = questions[Number(answer?.code)]
     if (!question) return toast(answer?.msg || '网络错误，请重试')
     const { page, ...asked } = question
