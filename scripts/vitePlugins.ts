@@ -49,6 +49,12 @@ const patches: [file: string, place: RegExp, own: string][] = [
   ['/styles/kitIcons.css', /^/, ''],
   // The app's own styles come first, as they do while one develops.
   ['vite/preload-helper.js', /document\.head\.append/, 'document.body.append'],
+  // Older browsers have a file before they ask for it as a module.
+  [
+    'vite/preload-helper.js',
+    /if \(preloadedHrefs === /,
+    'if (!isCss && window.fetchFirst) return fetchFirst(dep.href);$&',
+  ],
 ]
 
 /** Other people's code with our changes. A build in which one of them finds its place no more ends there. */
@@ -58,10 +64,9 @@ export function patched(): Plugin {
     name: 'patched',
     apply: 'build',
     transform(code, id) {
-      const patch = patches.find(([file, place]) => id.endsWith(file) && place.test(code))
-      if (!patch) return
-      open.delete(patch)
-      return code.replace(patch[1], patch[2])
+      const found = patches.filter(([file, place]) => id.endsWith(file) && place.test(code))
+      for (const patch of found) open.delete(patch)
+      if (found.length) return found.reduce((patched, [, place, own]) => patched.replace(place, own), code)
     },
     buildEnd(error) {
       const lost = Array.from(open, ([file, place]) => `${file} with ${place}`)
@@ -131,14 +136,16 @@ const fetchArea = (bundle: Bundle) => {
       ;(function () {
         var files = ${JSON.stringify(files)}
         var areas = ${JSON.stringify(areas)}
+        // A module that is lost on its way stays lost to older browsers, even to a later tap.
+        var script = window.Promise && Promise.withResolvers ? 'modulepreload' : 'preload'
         window.fetchArea = function (path) {
           var places = areas[path.split('/')[1]]
           if (places)
             places.splice(0).forEach(function (place) {
               var link = document.createElement('link')
               var isStyle = /css$/.test(files[place])
-              link.rel = isStyle ? 'preload' : 'modulepreload'
-              if (isStyle) link.as = 'style'
+              link.rel = isStyle ? 'preload' : script
+              link.as = isStyle ? 'style' : 'script'
               link.crossOrigin = '' // as on the link that uses it, or it is fetched again
               link.href = '/' + files[place]
               document.head.appendChild(link)

@@ -96,6 +96,13 @@ document.head.insertAdjacentHTML(
   </style>`,
 )
 
+// They never ask again for a module that was lost on a weak line: its file is in the browser's store before it is asked for.
+window.fetchFirst = async (file) => {
+  const answer = await fetch(file)
+  if (!answer.ok) throw new Error(`${file}: ${answer.status}`)
+  return answer.blob()
+}
+
 // Nothing tells that a file chooser was closed without a choice, but whoever touches the page again has closed it.
 const { click } = HTMLInputElement.prototype
 HTMLInputElement.prototype.click = function () {

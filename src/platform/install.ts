@@ -38,21 +38,15 @@ export async function runNewPages(base: string): Promise<boolean> {
 export const restart = () => location.replace(location.pathname)
 
 const mainScript = /\/assets\/index-[^"]+\.js/
-/** Code that failed to come before. */
-const lost = new Set<string>()
 /**
- * For code that did not come: a browser that stayed open through a release asks for files that are gone, and older ones
- * never ask again for what was lost on the line. Both have to begin anew, which costs what was typed, so the person says
- * when.
+ * For code that did not come: a browser that stayed open through a release asks for files that are gone. It has to begin
+ * anew, which costs what was typed, so the person says when.
  */
 export async function askForRelease(error: unknown): Promise<never> {
-  const isLostAgain = lost.has(String(error))
-  lost.add(String(error))
   const page = await fetch(location.pathname, { cache: 'no-cache' }).catch(() => undefined)
   const released = (await page?.text())?.match(mainScript)?.[0]
   const isOld = released && !document.querySelector(`script[src$="${released}"]`)
-  const text = isOld ? '应用已更新，重新打开后继续' : '这一页没有加载出来，重新打开应用后再试'
-  if (!released || !(isOld || isLostAgain) || !(await confirm({ text, confirmText: '重新打开' }))) throw error
+  if (!isOld || !(await confirm({ text: '应用已更新，重新打开后继续', confirmText: '重新打开' }))) throw error
   location.reload()
   return new Promise(() => {})
 }
