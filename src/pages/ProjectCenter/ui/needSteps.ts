@@ -1,16 +1,7 @@
 import { computed, ref } from 'vue'
 import { ProjectCenter } from '@/api/projectCenter'
 import type { AgreementStatus, NeedsAgreementVO, NeedsCheckVO, NeedsLogVO } from '@/api/projectNeeds'
-import {
-  firstTry,
-  holds,
-  known,
-  maySendAgain,
-  newest,
-  outcome,
-  type Kind,
-  type Try,
-} from '@/composables/actions/sendNew'
+import { firstTry, holds, known, newest, outcome, type Kind, type Try } from '@/composables/actions/sendNew'
 import { toast } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
@@ -88,13 +79,16 @@ function remember(needId: string, step?: OpenStep) {
   changes.value++
 }
 
-/** Brings what was left open to its end. True if the step went through, and its entry is there; nothing if nobody knows. */
+/**
+ * Brings what was left open to its end. True if the step went through, and its entry is there. Where nobody knows the step
+ * may go again: without an entry the other side sees nothing of the first one.
+ */
 async function finish(needId: string) {
   const open = openStep(needId)
   if (!open) return false
   if (!open.log) {
-    const { found, isOpen } = await outcome(kinds[open.step] as Kind<object, Made>, open)
-    if (!found) return isOpen ? undefined : false
+    const { found } = await outcome(kinds[open.step] as Kind<object, Made>, open)
+    if (!found) return false
     wentThrough(open, found.id)
   }
   return writeEntry(open)
@@ -127,7 +121,7 @@ export const finishStep = async (needId: string) => {
     .finally(() => (finishing = undefined))
   await finishing
 }
-let finishing: Promise<boolean | undefined> | undefined
+let finishing: Promise<boolean> | undefined
 
 /**
  * Takes the need `needId` a step further. Where only the entry failed, it is `unlogged`, and the next try sends nothing
@@ -141,21 +135,20 @@ export function useNeedStep<Name extends Step>(needId: string, step: Name, look?
     const earlier = openStep(needId)
     const isStep = earlier?.step === step
     const isSame = isStep && JSON.stringify(earlier.sent) === JSON.stringify(sent)
-    const ended = await finish(needId)
-    if (ended && isStep) {
+    if ((await finish(needId)) && isStep) {
       if (!isSame && !earlier.log) toast('刚才那次提交已经成功，这次没有再提交')
       return true
     }
-    if (openStep(needId)?.log || (ended === undefined && !(await maySendAgain(false)))) return false
+    if (openStep(needId)?.log) return false
 
     const kind = kinds[step] as Kind<Sent[Name], Made>
-    const begun = isSame && ended === false ? earlier : { ...(await firstTry(kind, sent)), step }
+    const begun = isSame ? earlier : { ...(await firstTry(kind, sent)), step }
     const open: OpenStep = { ...begun, userId: useSession().userId, entry: { ...entry, parentId: needId } }
     remember(needId, open)
     const answer = await $http.post<{ id: string } | null>(paths[step], sent)
     if (isOK(answer)) wentThrough(open, answer.data?.id)
     else if (answer) remember(needId)
-    return !!(await finish(needId))
+    return finish(needId)
   }
   const take: typeof takeStep = async (...sent) => {
     let isDone = false
