@@ -172,3 +172,34 @@ test('"我的" counts for the seeker, and on the other side for the chosen compa
   await page.getByRole('button', { name: '确定' }).click()
   await expect(main.getByRole('button', { name: '职位管理' })).toContainText('2个在招职位')
 })
+
+test('who leaves before a slow answer stays where he went', async ({ page }) => {
+  const main = page.getByRole('main')
+  const button = (name: string) => main.getByRole('button', { name, exact: true })
+  // Without a CV and a company.
+  await as(page, '13800138004')
+  await page.goto('/#/pages/TalentCenter/position/position')
+  const slow = {
+    投简历: '/api/api-user/resume02/detail',
+    立即沟通: '/api/tencent-cloud/im-user/account-import',
+  }
+  for (const [name, path] of Object.entries(slow)) {
+    await main.getByRole('button', { name: '资料员' }).click()
+    await answer(page, path, { late: 800, times: 1 })
+    const answered = page.waitForResponse((response) => response.url().includes(path))
+    await button(name).click()
+    await page.getByRole('button', { name: '返回' }).last().click()
+    await answered
+    await page.waitForTimeout(name === '投简历' ? 200 : 1700)
+    await expect(page.getByRole('alertdialog')).toHaveCount(0)
+    await expect(page).toHaveURL(/position\/position$/)
+  }
+  await answer(page, '/api/qv-api/common/audit-company', { late: 800, times: 1 })
+  const answered = page.waitForResponse((response) => response.url().includes('audit-company'))
+  await button('发布职位').click()
+  await button('搜索').click()
+  await answered
+  await page.waitForTimeout(200)
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  await expect(page).toHaveURL(/search\/index/)
+})

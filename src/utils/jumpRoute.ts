@@ -41,8 +41,11 @@ export const jumpTIMCallCenter = guarded(async (alias: string, storeId: string) 
 /** "立即沟通": writes to a person, who gets an account at the messaging service first. */
 export async function chatWith(userID?: string) {
   const own = getUserInfo()
+  const page = current()
   if (userID && own && own.userId === userID) return toast('不能和自己聊天')
   const answer = userID ? await $http.post(TIMApi.setAccountIport, { userID }) : undefined
+  // Who has left the page meanwhile stays where they are.
+  if (current() !== page) return
   if (userID && answer?.data?.ErrorCode === 0) await jumpTIM(userID)
   else if (!userID || isOK(answer)) toast('暂时不能和对方聊天')
 }

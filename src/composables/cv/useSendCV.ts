@@ -1,7 +1,7 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { UserCenter, type Resume02VO } from '@/api/userCenter'
 import { confirm, toast } from '@/platform/dialogs'
-import { open } from '@/platform/pages'
+import { open, usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 import { copyOf } from '@/utils/sentFile'
 import { once } from '@/composables/actions/once'
@@ -17,6 +17,7 @@ async function offerFile() {
 
 /** "投简历": the talent file goes to a post as it is at this moment. */
 export function useSendCV(postId?: string) {
+  const { later } = usePage()
   const send = sendNew({
     rows: () => newest(TalentCenter.resumeGetList),
     is: (row, { postId }: { postId?: string }) => row.postId === postId,
@@ -26,7 +27,7 @@ export function useSendCV(postId?: string) {
     // A field of the service's, and no option of the client.
     const answer = await $http.get(UserCenter.resume02Detail, { catch: true })
     const file = isOK(answer) ? answer.data : undefined
-    if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && offerFile()
+    if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && later(0, offerFile)
 
     const sent = await send({ postId }, async () => {
       const copy = await $http.post(UserCenter.resume02LogSave, copyOf(file))

@@ -1,6 +1,6 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { confirm } from '@/platform/dialogs'
-import { open } from '@/platform/pages'
+import { current, open } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http, isOK } from '@/utils/request'
 import { once } from '@/composables/actions/once'
@@ -16,15 +16,15 @@ async function offerVerification() {
 export function requireCompany<Sent extends unknown[]>(action: (...sent: Sent) => unknown) {
   const { run } = once(async (...sent: Sent) => {
     const session = useSession()
-    if (!session.auditCompany.id) {
-      const { token } = session
-      const answer = await $http.get(TalentCenter.auditCompany)
-      if (!isOK(answer) || !Array.isArray(answer.data) || token !== session.token) return
-      const [company] = answer.data
-      if (!company) return offerVerification()
-      session.setCompany({ ...company })
-    }
-    await action(...sent)
+    if (session.auditCompany.id) return action(...sent)
+    const page = current()
+    const { token } = session
+    const answer = await $http.get(TalentCenter.auditCompany)
+    if (!isOK(answer) || !Array.isArray(answer.data) || token !== session.token) return
+    const [company] = answer.data
+    if (company) session.setCompany({ ...company })
+    // Who has left the page meanwhile stays where they are.
+    await page?.later(0, () => (company ? action(...sent) : offerVerification()))
   })
   return requireLogin(run)
 }
