@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
-import { chooseTraining, expect, fillWallet, main, signIn, tap, test, typePayPassword } from './kit'
+import { seedId } from '../service/kit'
+import { chooseTraining, expect, fillWallet, keep, main, signIn, tap, test, typePayPassword } from './kit'
 
 test.use({ hurried: true })
 
@@ -58,6 +59,21 @@ test('a dialog is answered once, and the next one stays until it is read', async
   await page.keyboard.up('Enter')
   await page.keyboard.press('Enter')
   await expect(dialog).toBeHidden()
+})
+
+test('a button that has become the next step waits for its own tap', async ({ page }) => {
+  await signIn(page)
+  await keep(page, { auditCompany: { id: seedId('company 0') } })
+  const centre = '/#/pages/TalentCenter'
+  await page.goto(`${centre}/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
+  await tapTwice(main(page).getByRole('button', { name: '接受面试' }))
+  await aMoment()
+  await expect(main(page).getByRole('heading', { name: '待面试' })).toBeVisible()
+  await page.goto(`${centre}/postManagement/postInformation?id=${seedId('post 0')}`)
+  await aMoment()
+  await tapTwice(main(page).getByRole('button', { name: '停止招聘' }))
+  await aMoment()
+  await expect(main(page).getByText('职位已下架')).toBeVisible()
 })
 
 test('an option answers the question that it stands under, and a quick reader is not held up', async ({ page }) => {
