@@ -300,4 +300,13 @@ test('a stored company that cannot be read leaves its page, and markup in a resu
   await page.goto(`/#/${library}/module/resultsShowcaseDet`)
   await expect(main(page).getByText('完工照片')).toBeVisible()
   expect(await page.title()).not.toBe('1')
+
+  // The page's address still says whom a message is for.
+  await signIn(page)
+  await page.goto(`/#/${library}/module/leaveMessage?companyId=${seedId('company 8')}`)
+  await page.reload()
+  await main(page).getByLabel('留言').fill('月底能进场吗？')
+  const sent = page.waitForRequest('**/online/message')
+  await tap(page, '提交')
+  expect((await sent).postDataJSON()).toMatchObject({ companyId: seedId('company 8') })
 })
