@@ -236,10 +236,12 @@ test('who leaves an exam is asked first, and finds it again as it was', async ({
   const ticked = slide(page, 1).getByRole('radio', { checked: true })
   await expect(ticked).toHaveCount(1)
 
-  // What could not be sent yet is there, too.
-  await answer(page, practiceModes[5].submit, { lost: true, times: 2 })
+  // What could not be sent yet is there, too, and after a restart.
+  await answer(page, practiceModes[5].submit, { lost: true, times: 3 })
   await tick(page, questions, 1)
   const changed = await ticked.innerText()
+  await page.reload()
+  await expect(ticked).toHaveText(changed, { useInnerText: true })
   await page.goBack()
   await dialog.getByRole('button', { name: '退出考试' }).click()
   await tap(page, '考试模式')

@@ -89,6 +89,7 @@ const stored = [
   'orderMap',
   'reportInfo',
   'doTestNum',
+  'unsentAnswers',
   'remarks',
   'chatDrafts',
   'chatOutbox',

@@ -2,35 +2,38 @@ import type { QuestionVO } from '@/api/exam'
 import type { ApiResult } from '@/api/types'
 import { isOK } from '@/utils/request'
 
+/** The answer to a question: its ticks at one moment. */
+export type Given = Pick<QuestionVO, 'id' | 'type' | 'userAnswer'>
+
 /** Takes answers to the service. One that does not arrive is kept, and goes again with the next ones. */
-export function answerPost(submit: (question: QuestionVO, answer: string) => Promise<ApiResult<null> | undefined>) {
-  const given = new Map<QuestionVO, string>()
-  const calls = new Map<QuestionVO, Promise<void>>()
+export function answerPost(submit: (question: Given, answer: string) => Promise<ApiResult<null> | undefined>) {
+  const given = new Map<string, Given>()
+  const calls = new Map<string, Promise<void>>()
 
   /** One call at a time for each question: an older answer never arrives after a newer one. */
-  async function take(question: QuestionVO) {
-    while (given.has(question)) {
-      const answer = given.get(question)!
-      if (!isOK(await submit(question, answer))) return
-      if (given.get(question) === answer) given.delete(question)
+  async function take(id: string) {
+    while (given.has(id)) {
+      const own = given.get(id)!
+      if (!isOK(await submit(own, own.userAnswer!))) return
+      if (given.get(id)?.userAnswer === own.userAnswer) given.delete(id)
     }
   }
 
   return {
     /** The ticks as they are now are the answer. */
-    give(question: QuestionVO) {
-      if (question.userAnswer) given.set(question, question.userAnswer)
-      else given.delete(question)
+    give({ id, type, userAnswer }: Given) {
+      if (userAnswer) given.set(id, { id, type, userAnswer })
+      else given.delete(id)
     },
-    /** Whose answers are still to arrive. */
-    waiting: () => [...given.keys()],
+    /** What is still to arrive. */
+    waiting: () => [...given.values()],
     /** Answers whether the service has them all; rejects when it could not be reached. */
     async deliver() {
-      for (const question of given.keys())
-        if (!calls.has(question))
+      for (const id of given.keys())
+        if (!calls.has(id))
           calls.set(
-            question,
-            take(question).finally(() => calls.delete(question)),
+            id,
+            take(id).finally(() => calls.delete(id)),
           )
       const results = await Promise.allSettled(calls.values())
       for (const result of results) if (result.status === 'rejected') throw result.reason

@@ -1,6 +1,7 @@
 import type { ExamPaperVO } from '@/api/exam'
 import type { TestModel } from '@/api/practiceModes'
 import { storage } from '@/platform/storage'
+import type { Given } from './answerPost'
 
 const entry = <T>(key: string) => ({
   get: () => storage.get<T>(key) || undefined,
@@ -16,6 +17,8 @@ export const attempt = {
   paper: entry<ExamPaperVO>('examInfo'),
   /** The attempt whose report or analysis is shown. */
   report: entry<{ timesId?: string; subjectName?: string }>('reportInfo'),
+  /** Answers that have not arrived, by their attempt. */
+  unsent: entry<Record<string, Given[] | undefined>>('unsentAnswers'),
   /** How many answers were sent. */
   answers: entry<number>('doTestNum'),
 }

@@ -11,13 +11,15 @@ import { answerPost } from './answerPost'
 import { sectionsOf } from './answerSheet'
 import { attempt } from './attempt'
 
-/** Answers may still be on their way when an attempt that was left is opened again: it goes on with them. */
+/** Answers may still be on their way when an attempt that was left is opened again: no newer one overtakes them. */
 let latest: { id?: string; post?: ReturnType<typeof answerPost> } = {}
 
 /** An attempt at the service: its questions, the answers on their way there, its answer card and its end. */
 export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   const page = usePage()
   const session = useSession()
+  const { userId } = session
+  const isOwn = () => session.userId === userId
 
   const { record, state, load } = useRecord(() => $http.post(mode.fetch, mode.asked(query), { urlencoded: true }), {
     form: true,
@@ -32,15 +34,27 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
       answers: [{ questionId, type, answer, userId: session.userId }],
     }),
   )
-  const give = (question: QuestionVO) => post.give(question)
-  const deliver = () => post.deliver()
+  /** They outlive the app: on a weak signal a phone may end it in the middle of an exam. */
+  function keepUnsent() {
+    if (!isOwn()) return
+    const waiting = post.waiting()
+    attempt.unsent.set({ ...attempt.unsent.get(), [record.value!.id]: waiting.length ? waiting : undefined })
+  }
+  function give(question: QuestionVO) {
+    post.give(question)
+    keepUnsent()
+  }
+  const deliver = () => post.deliver().finally(keepUnsent)
 
   attempt.answers.set(0)
   watch(record, (times) => {
     if (latest.post && latest.id === times!.id) post = latest.post
     latest = { id: times!.id, post }
-    const waiting = new Map(post.waiting().map((question) => [question.id, question]))
-    questions.value.forEach(({ id }, i) => waiting.has(id) && (questions.value[i] = waiting.get(id)!))
+    for (const { id, userAnswer } of attempt.unsent.get()?.[times!.id] ?? []) {
+      const question = questions.value.find((question) => question.id === id)
+      if (question) give(Object.assign(question, { userAnswer }))
+    }
+    void deliver().catch(() => {})
 
     const [first] = questions.value
     if (first) {
@@ -58,11 +72,9 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
     return deliver().catch(() => false)
   }
 
-  const { userId } = session
   const pause = () => new Promise((passed) => setTimeout(passed, 2000))
   /** Tries on as long as its own person is signed in. */
-  const arrive = (): Promise<unknown> =>
-    deliver().catch(() => pause().then(() => session.userId === userId && arrive()))
+  const arrive = (): Promise<unknown> => deliver().catch(() => pause().then(() => isOwn() && arrive()))
   /** For who leaves: a weak signal holds nobody back, and the rest follows once it can. */
   const follow = () => Promise.race([arrive(), pause()])
 
