@@ -19,5 +19,9 @@ export async function setMark(
 }
 
 /** The same for a call that says which way it turns the mark: `isSo` is asked only where the answer is missing. */
-export const sendMark = async (isSo: () => Promise<boolean>, post: () => Promise<ApiResult | undefined>) =>
-  isOK(await sendChange(isSo)(() => post().catch((error) => void tellLost(error))))
+export async function sendMark(isSo: () => Promise<boolean>, post: () => Promise<ApiResult | undefined>) {
+  let lost: unknown
+  const answer = await sendChange(isSo)(() => post().catch((error) => void (lost = error)))
+  if (!answer && lost) tellLost(lost)
+  return isOK(answer)
+}

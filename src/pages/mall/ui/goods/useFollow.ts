@@ -1,14 +1,12 @@
 import { ref, watch } from 'vue'
 import { Mall, moduleTypes, type GoodsVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
-import { toast } from '@/platform/dialogs'
-import { recordOf } from '@/utils/received'
-import { $http, isOK, quietly } from '@/utils/request'
+import { known } from '@/composables/actions/sendNew'
+import { sendMark } from '@/composables/actions/setMark'
+import { $http, quietly } from '@/utils/request'
 
-async function isFollowed({ id, goodsNature }: GoodsVO) {
-  const answer = await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)
-  return isOK(answer) ? !!recordOf(answer.data)?.ynCollect : undefined
-}
+const isFollowed = async ({ id, goodsNature }: GoodsVO) =>
+  !!known(await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)).ynCollect
 
 /** Whether the user follows the goods. The mark turns at once, and back when the service did not take it. */
 export function useFollow(goods: () => GoodsVO) {
@@ -21,11 +19,8 @@ export function useFollow(goods: () => GoodsVO) {
     const collected = !followed.value
     followed.value = collected
     const sent = { collected, moduleType: moduleTypes[goodsNature], parentId }
-    const answer = await $http.post(Mall.userCollect, sent).catch(() => undefined)
-    const isTaken = answer ? isOK(answer) : (await isFollowed(goods()).catch(() => undefined)) === collected
-    if (isTaken) return
-    followed.value = !collected
-    if (!answer) toast('网络错误，请重试')
+    const isSo = async () => (await isFollowed(goods())) === collected
+    if (!(await sendMark(isSo, () => $http.post(Mall.userCollect, sent)))) followed.value = !collected
   })
   return { followed, toggle }
 }
