@@ -57,8 +57,15 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
   await post(page, '夜班测量').getByRole('button').click()
   await page.getByRole('button', { name: '编辑圈子' }).click()
   await expect(page.getByLabel('圈子名称')).toHaveValue('夜班测量')
-  await page.getByRole('button', { name: '解散圈子' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
+  // The circle is gone, its answer too: the second try finds that out.
+  await answer(page, '/api/api-career/show/circle/remove', { lost: true, arrives: true, times: 1 })
+  const disband = async () => {
+    await page.getByRole('button', { name: '解散圈子' }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  await disband()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await disband()
   await expect(page.getByRole('tab', { name: '创建的圈子' })).toBeVisible()
   await expect(post(page, '夜班测量')).toBeHidden()
 })
