@@ -250,3 +250,11 @@ test('a phase that was open during a restart becomes the first of the agreement'
   await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
   await expect(main.getByRole('button', { name: '初稿' })).toBeVisible()
 })
+
+test('nobody who has bid is invited to bid while the own bids are not known', async ({ browser }) => {
+  const page = await otherPhone(browser, provider)
+  await answer(page, '/api/api-project-new/bid/list', { lost: true, times: 1 })
+  await page.goto(detail(need('waiting')))
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByText('您已投标，请耐心等待投标结果')).toBeVisible()
+})
