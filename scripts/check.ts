@@ -7,6 +7,7 @@ const tools = [
   'node service/server.ts',
   'oxlint',
   'eslint .',
+  'vitest run src/styles',
   'prettier --check .',
   'knip',
 ]

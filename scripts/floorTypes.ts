@@ -22,9 +22,9 @@ for (const node of statements.filter(ts.isInterfaceDeclaration))
   for (const { expression } of node.heritageClauses?.flatMap(({ types }) => [...types]) ?? [])
     (users[expression.getText()] ??= []).push(node.name.text)
 
-/** What is known of a member, or of a global under an empty owner. */
+/** What is known of a member; globals are the window's. */
 function known(owner: string, member: string): CompatStatement[] {
-  const place = owner ? bcd.api[owner] : { ...bcd.api.Window, ...bcd.api }
+  const place = owner === 'Window' ? { ...bcd.api.Window, ...bcd.api } : bcd.api[owner]
   const own = place?.[member] ?? place?.[`${member}_static`]
   if (own?.__compat) return [own.__compat]
   return place ? [] : (users[owner] ?? []).flatMap((user) => known(user, member))
@@ -42,10 +42,12 @@ function markMembers(owner: string, members: ts.NodeArray<ts.TypeElement>) {
 }
 for (const node of statements)
   if (ts.isInterfaceDeclaration(node)) markMembers(node.name.text, node.members)
-  else if (ts.isFunctionDeclaration(node) && mayLack('', node.name!.text)) additions.push([node.getStart(), '// '])
+  else if (ts.isFunctionDeclaration(node) && mayLack('Window', node.name!.text))
+    // Left out, `structuredClone` would come back with the types of Node.
+    additions.push([node.getStart(), `declare var ${node.name!.text}: Window['${node.name!.text}'] // `])
   else if (ts.isVariableStatement(node))
     for (const { name, type } of node.declarationList.declarations) {
-      if (mayLack('', name.getText())) additions.push([type!.pos, ' undefined |'])
+      if (mayLack('Window', name.getText())) additions.push([type!.pos, ' undefined |'])
       if (ts.isTypeLiteralNode(type!)) markMembers(name.getText(), type.members)
     }
 
