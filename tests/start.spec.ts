@@ -1,3 +1,4 @@
+import { Linter } from 'eslint'
 import { answer, expect, older, refused, signIn, test } from './kit'
 import { firstAccount, smsCode } from '../service/accounts'
 
@@ -48,6 +49,16 @@ test('an entry tapped before the app has come opens above home', async ({ page, 
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/feedback$/)
+})
+
+test('every browser there is can read the start page', async ({ request }) => {
+  const page = await (await request.get('/')).text()
+  const scripts = Array.from(page.matchAll(/<script>(.*?)<\/script>/gs), ([, script = '']) => script)
+  expect(scripts).toHaveLength(3)
+  const faults = scripts.flatMap((script) =>
+    new Linter().verify(script, { languageOptions: { ecmaVersion: 5, sourceType: 'script' } }),
+  )
+  expect(faults).toEqual([])
 })
 
 test('a browser that is too old for the app says what to update', async ({ page }) => {
