@@ -55,10 +55,12 @@ function bringOlderChromium() {
   return true
 }
 
-/** The engine of Safari 16, moved by that Playwright's tools. */
+/** The engine of Safari 16, moved by that Playwright's tools, and what it plays videos with. */
 function bringSafari() {
-  const isThere = () => existsSync('/usr/bin/cog') && existsSync('/usr/bin/WPEWebDriver')
-  if (!isThere() && canInstall) install('cog', 'wpewebkit-driver')
+  const files = ['bin/cog', 'bin/WPEWebDriver', 'lib/x86_64-linux-gnu/gstreamer-1.0/libgstlibav.so']
+  const isThere = () => files.every((file) => existsSync(`/usr/${file}`))
+  const players = ['plugins-good', 'plugins-bad', 'libav'].map((name) => `gstreamer1.0-${name}`)
+  if (!isThere() && canInstall) install('cog', 'wpewebkit-driver', ...players)
   return isThere()
 }
 
