@@ -55,6 +55,12 @@ test('a visitor reads; to like and to answer one signs in, and what was typed st
   await expect(page).toHaveURL(/loginRegister/)
   await page.goBack()
   await expect(sheet.getByLabel('评论内容')).toHaveValue('说得对')
+  await page.goBack()
+  await expect(sheet).toBeHidden()
+  await page.goBack()
+  await page.getByRole('button', { name: '继续填写' }).click()
+  await tap(page, '评论')
+  await expect(sheet.getByLabel('评论内容')).toHaveValue('说得对')
 })
 
 test('the talent centre shows demands among the posts, cuts long ones and follows from the feed', async ({ page }) => {

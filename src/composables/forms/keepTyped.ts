@@ -12,7 +12,7 @@ const typedIn = new WeakMap<object, Set<object>>()
  */
 export function keepTyped(form: object) {
   const page = usePage()
-  const fields = () => page.layer?.querySelector('.van-field, .bar-input')
+  const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea')
   const values = () => (isRef(form) ? [form.value] : Object.values(form))
   const typed = typedIn.get(page) ?? new Set()
   typedIn.set(page, typed)
