@@ -15,6 +15,12 @@ const bare = ['pages/user/bind', 'pages/my/wallet/history']
 
 const odd = /NaN|undefined|null|\[object/
 
+/** The buttons that are shown and leave no room for a finger. */
+const flatButtons = (page: Element) =>
+  [...page.querySelectorAll('button')]
+    .filter((button) => button.getClientRects().length && !(button.offsetWidth && button.offsetHeight))
+    .map((button) => button.ariaLabel || button.className)
+
 const answers: Record<string, ((route: Route) => Promise<void>) | undefined> = {
   'its answers': undefined,
   'no answer': (route: Route) => route.abort(),
@@ -52,6 +58,7 @@ for (const [what, answer] of Object.entries(answers))
           await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
           await expect(main, path).toContainText(/\p{Script=Han}{2}/u)
           await expect(main, path).not.toContainText(odd)
+          expect(await main.evaluate(flatButtons), path).toEqual([])
         }
       },
     )
