@@ -1,4 +1,4 @@
-import 'virtual:uno:icons.css'
+import './styles/icons'
 import type { Component } from 'vue'
 import { $base } from './config/base'
 import { pageTitles } from './pages'

@@ -93,7 +93,7 @@ test(
     const priced = rows.filter({ hasText: '农民工工资专户台账' })
     await priced.getByRole('button', { name: '购买' }).click()
     await pay(page)
-    await expect(priced.getByRole('button', { name: '下载' })).toBeVisible()
+    await expect(priced.getByRole('button', { name: '下载', exact: true })).toBeVisible()
     await page.getByRole('button', { name: '我的', exact: true }).click()
     await expect(rows).toHaveText(/农民工工资专户台账/)
   },

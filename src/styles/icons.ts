@@ -1,0 +1,2 @@
+// The build takes them from one place.
+import 'virtual:uno:icons.css'
