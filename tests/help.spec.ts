@@ -1,3 +1,4 @@
+import { createServer, type AddressInfo } from 'node:net'
 import type { WebSocketRoute } from '@playwright/test'
 import { answer, expect, leavesFor, signIn, test } from './kit'
 
@@ -37,15 +38,28 @@ test('a message to customer service waits for its line; what was said stays with
 })
 
 test('without a chat behind it, customer service gives its number', async ({ page }) => {
-  await page.addInitScript(() => {
-    window.WebSocket = class extends WebSocket {
-      constructor() {
-        super('ws://localhost:1/')
+  // Takes the line and says nothing.
+  const silent = createServer().listen(0)
+  await page.clock.install()
+  await page.addInitScript(
+    (port) => {
+      window.WebSocket = class extends WebSocket {
+        constructor() {
+          super(`ws://localhost:${location.search ? port : 1}/`)
+        }
       }
-    }
-  })
-  await page.goto('/#/pages/my/chat/index')
+    },
+    (silent.address() as AddressInfo).port,
+  )
   const number = page.getByText('在线客服没有接通').getByRole('button')
+  await page.goto('/?silent#/pages/my/chat/index')
+  await page.getByPlaceholder('请输入内容').waitFor()
+  await expect(number).toBeHidden()
+  await page.clock.fastForward(10_000)
+  await expect(number).toBeVisible()
+  silent.close()
+
+  await page.goto('/#/pages/my/chat/index')
   await number.waitFor()
   const dialled = leavesFor(page)
   await number.click()

@@ -5,6 +5,8 @@ import { fromJson } from '@/utils/fromJson'
 import { recordOf } from '@/utils/received'
 
 const pause = 3000
+/** A weak signal, or what stands between, may leave a line unanswered: then it counts as lost. */
+const patience = 10_000
 
 /** Says who calls; the service adds who answers. */
 interface Hello {
@@ -41,7 +43,9 @@ export function chatSocket(hello: Hello, receive: (frame: ChatLogVO) => void, op
   function connect() {
     const address = $base.chatSocket || `${$base.baseUrl || location.origin}/chat`.replace(/^http/, 'ws')
     line = new WebSocket(address)
+    const givingUp = setTimeout(() => line!.close(), patience)
     line.onopen = () => {
+      clearTimeout(givingUp)
       state.value = 'open'
       line!.send(JSON.stringify(hello))
       opened()
@@ -52,7 +56,10 @@ export function chatSocket(hello: Hello, receive: (frame: ChatLogVO) => void, op
       if (frame?.getCustomerId) hello.customerId = frame.getCustomerId
       else if (frame) receive(frame)
     }
-    line.onclose = lost
+    line.onclose = () => {
+      clearTimeout(givingUp)
+      lost()
+    }
   }
   connect()
 
