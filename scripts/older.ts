@@ -5,9 +5,11 @@ import { spawn } from 'node:child_process'
 import { bringOlderEngines } from './browser.ts'
 
 const [first = '', ...rest] = process.argv.slice(2)
-const named = ['chromium', 'safari'].includes(first)
-const wanted = named ? rest : process.argv.slice(2)
-const engines = bringOlderEngines().filter((engine) => !named || engine === first)
+const all = ['chromium', 'safari']
+const isNamed = all.includes(first)
+const asked = isNamed ? [first] : all
+const wanted = isNamed ? rest : process.argv.slice(2)
+const had = bringOlderEngines()
 const port = Number(process.env.TEST_PORT ?? 8111)
 
 /** Side by side; each tells at its end. */
@@ -27,7 +29,7 @@ const walk = (engine: string, i: number) =>
     })
   })
 
-const missing = ['chromium', 'safari'].filter((engine) => !engines.includes(engine) && (!named || engine === first))
+const missing = asked.filter((engine) => !had.includes(engine))
 if (missing.length) console.log(`\nNot to be had on this machine, so not walked: older ${missing.join(' and ')}`)
-const held = await Promise.all(engines.map(walk))
+const held = await Promise.all(asked.filter((engine) => had.includes(engine)).map(walk))
 if (held.includes(false)) process.exitCode = 1

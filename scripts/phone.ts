@@ -81,8 +81,5 @@ tellSamples()
 const opener = { android: 'Android Studio', ios: 'Xcode on a Mac' }[platform]
 // A missing Android Studio is told in words only, a missing Xcode not at all.
 const canOpen = platform === 'android' || process.platform === 'darwin'
-const { stdout } = spawnSync(canOpen ? `npx cap open ${platform} 2>&1` : 'echo Unable', {
-  shell: true,
-  encoding: 'utf8',
-})
-if (stdout.includes('Unable')) console.log(`${opener} opens it, and was not found here`)
+const open = () => spawnSync(`npx cap open ${platform} 2>&1`, { shell: true, encoding: 'utf8' })
+if (!canOpen || open().stdout.includes('Unable')) console.log(`${opener} opens it, and was not found here`)
