@@ -139,6 +139,8 @@ function parse(to: string, sent: SentQuery = {}): { path: string; query: Query }
 async function load(path: string): Promise<Component | undefined> {
   if (settings.ready[path]) return settings.ready[path]
   opening.value = true
+  // Before the table has come, which alone knows the page's own file.
+  window.fetchArea?.(path)
   try {
     table ??= await settings.table()
     return table.title(path) ? await table.load(path) : undefined
