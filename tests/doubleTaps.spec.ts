@@ -23,6 +23,7 @@ test('"保存" above a form and the arrow of the title bar close one page', asyn
   await page.evaluate(() => (location.hash = '#/pages/talentFiles/list/workExperience'))
   await main(page).getByLabel('公司名称').fill('黔灵建设')
   await main(page).getByLabel('工作内容').click()
+  await expect(page).toHaveURL(/workDescribe/)
   await main(page).getByRole('textbox').fill('塔吊安装')
   await tapTwice(main(page).getByRole('button', { name: '保存' }))
   await aMoment()
