@@ -77,7 +77,10 @@ function withoutAnswer(signal: AbortSignal) {
   })
 }
 
-/** Takes a payment for an order string that the service made. Rejects when it failed or was cancelled; with `PaymentOpen` when nobody knows. */
+/**
+ * Takes a payment for an order string that the service made. Rejects when it failed or was cancelled,
+ * and with `PaymentOpen` when nobody knows.
+ */
 export function pay(provider: PayProvider, order: string): Promise<unknown> {
   if (isAsked(order)) return asked(provider, order)
   const answered = new AbortController()

@@ -61,8 +61,8 @@ export const stateOf = ({ needsStatus }: NeedsVO) => needStates[needsStatus] ?? 
 /** The staff's review, as the publisher reads it. */
 export const reviewLines: Record<NeedsApplyStatus, (name?: string) => string> = {
   0: () => '您的需求正在审核中！',
-  1: (name = '审核通过') => `恭喜您，${name}！`,
-  2: (name = '未通过审核') => `您的需求${name}！`,
+  1: (name) => `恭喜您，${name || '审核通过'}！`,
+  2: (name) => `您的需求${name || '未通过审核'}！`,
 }
 
 const same = (id: unknown, other: unknown) => !!id && String(id) === String(other)
