@@ -1,4 +1,4 @@
-import { savePicture } from '@/platform/album'
+import { savePicture } from '@/platform/media/album'
 import { loading, toast } from '@/platform/dialogs'
 
 /** Keeps a picture for the person, and tells how it went. */

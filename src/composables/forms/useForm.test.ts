@@ -10,7 +10,7 @@ test('a fault is marked although the form was changed just before, and until it 
     made = useForm({ name: '', note: ' ' }, filled({ name: '请输入姓名！' }))
     return () => null
   })
-  mount(view, { global: { provide: { [pageKey]: new Page('', {}, view, 0) } } })
+  mount(view, { global: { provide: { [pageKey]: new Page('', {}, view, 0, async () => {}) } } })
   const { form, bad, check } = made
 
   form.note = form.note.trim()

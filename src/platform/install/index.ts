@@ -1,10 +1,10 @@
-import { confirm } from './dialogs'
-import { isPhone } from './native'
-import { storage } from './storage'
+import { confirm } from '../dialogs'
+import { isPhone } from '../native'
+import { storage } from '../storage'
 
 /** Hands a native package to the system's own installer; a browser saves it. */
 export async function installNative(file: Blob) {
-  const { files } = await import('./files')
+  const { files } = await import('../files')
   const path = '_doc/package/kestova.apk'
   await files.write(path, file)
   await files.open(path)

@@ -1,6 +1,6 @@
-import { alert, confirm } from './dialogs'
-import { isPhone, systemName } from './native'
-import { request } from './network'
+import { alert, confirm } from '../dialogs'
+import { isPhone, systemName } from '../native'
+import { request } from '../network'
 
 export type PayProvider = 'wxpay' | 'alipay'
 

@@ -1,5 +1,5 @@
-import { oneOf } from './dialogs'
-import { isPhone, systemName } from './native'
+import { oneOf } from '../dialogs'
+import { isPhone, systemName } from '../native'
 
 const side = 2048
 

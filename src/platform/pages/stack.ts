@@ -3,32 +3,16 @@
  * pages live on with their rows, place and timers, a path may stand open twice, a page hands its choice to the one below
  * and may refuse to close.
  */
-import { inject, markRaw, onMounted, onScopeDispose, ref, shallowRef, watch, type Component, type Ref } from 'vue'
-import { refuseDialog, shownDialog, toast } from './dialogs'
-import { comes, guardTaps } from './taps'
-
-export type Query = Record<string, string>
-export type SentQuery = Record<string, string | number | boolean | undefined>
-/** 'user': the arrow in the title bar, the phone's back key, the browser's button; 'page': the page's own `back()`. */
-export type BackBy = 'user' | 'page'
-type BackHook = (by: BackBy) => boolean | void | Promise<boolean | void>
-
-/** A path of the app's page table, with or without fixed values. */
-export type Address = PagePath | `${PagePath}?${string}`
-/** What follows `Folder/` in the paths of its pages. */
-export type PageIn<Folder extends string, Path = PagePath> = Path extends `${Folder}/${infer Page}` ? Page : never
-/** An address from a record of the service, which nobody can check before it is opened. */
-export const asAddress = (text: string) => text as Address
+import { markRaw, ref, shallowRef, type Component, type Ref } from 'vue'
+import { refuseDialog, shownDialog, toast } from '../dialogs'
+import { comes, guardTaps } from '../taps'
+import { addressOf, asAddress, parse, type Address, type SentQuery } from './address'
+import { isGone, Page, type BackBy, type Person } from './page'
 
 export interface PageTable {
   /** What the browser's tab and history call the page; undefined: there is none at this path. */
   title(path: string): string | undefined
   load(path: string): Promise<Component>
-}
-
-/** Somebody who signed in. The id may come later. */
-export interface Person {
-  id?: string
 }
 
 export interface PageSettings {
@@ -46,71 +30,6 @@ export interface PageSettings {
   forget: () => void
 }
 
-/** Whoever signs in after a visitor, or once more, goes on. */
-const isGone = (before?: Person, now?: Person) => !!before && before !== now && !(before.id && before.id === now?.id)
-
-export class Page {
-  private static count = 0
-  readonly id = Page.count++
-  readonly path: PagePath
-  query: Query
-  readonly component: Component
-  /** Its place in the browser's history. */
-  depth: number
-  readonly visible = ref(false)
-  readonly scrollTop = ref(0)
-  /** The scrolling element, once it is drawn. */
-  layer: HTMLElement | null = null
-  /** What the component exposes: `callback`, `refresh`. */
-  exposed: unknown
-  readonly backHooks = new Set<BackHook>()
-  /** Who saw the page last. */
-  person?: Person
-  readonly restarts = ref(0)
-  /** While `later` waits: the page is done with. */
-  changing = false
-
-  constructor(path: string, query: Query, component: Component, depth: number) {
-    this.path = path as PagePath
-    this.query = query
-    this.component = component
-    this.depth = depth
-  }
-
-  get address() {
-    return addressOf(this.path, this.query)
-  }
-
-  /** A page change after a pause: only while this page is still the one on top. Resolves when it is done with. */
-  later = async (ms: number, change: () => unknown) => {
-    this.changing = true
-    await new Promise((resolve) => setTimeout(resolve, ms))
-    this.changing = false
-    if (current() === this) await change()
-  }
-
-  /** Back from here once something was sent; who has left this page meanwhile stays where they are. */
-  close = async () => {
-    if (current() === this) await back()
-  }
-
-  scrollTo = (top: number) => this.layer?.scrollTo({ top })
-
-  /**
-   * Whoever signs in finds the pages as they were, unless somebody else saw them: what one person had before them, and
-   * the texts and records in its address, are not for the next.
-   */
-  showTo(person?: Person) {
-    const before = this.person
-    this.person = person
-    if (!isGone(before, person)) return
-    const isPersonal = ([name, value]: [string, string]) => settings.personal.includes(name) || /^[[{]/.test(value)
-    this.query = Object.fromEntries(Object.entries(this.query).filter((field) => !isPersonal(field)))
-    this.scrollTop.value = 0
-    this.restarts.value++
-  }
-}
-
 let settings: PageSettings
 /** Kept, for even a loaded module is imported a frame later. */
 let table: PageTable | undefined
@@ -122,19 +41,7 @@ export const current = () => stack.value.at(-1)
 /** True while a page's code is on its way. */
 export const opening = ref(false)
 
-const cleanPath = (path: string) => path.replace(/^[#/]+/, '')
 const isTab = (path: string) => settings.tabs.includes(path)
-const addressOf = (path: string, query: Query) => {
-  const text = new URLSearchParams(query).toString()
-  return `#/${path}${text && `?${text}`}`
-}
-
-function parse(to: string, sent: SentQuery = {}): { path: string; query: Query } {
-  const [path = '', text = ''] = cleanPath(to).split(/\?(.*)/s)
-  const query = Object.fromEntries(new URLSearchParams(text))
-  for (const [name, value] of Object.entries(sent)) if (value !== undefined) query[name] = String(value)
-  return { path, query }
-}
 
 async function load(path: string): Promise<Component | undefined> {
   if (settings.ready[path]) return settings.ready[path]
@@ -156,18 +63,20 @@ let user: Person | undefined
 
 /** Makes `pages` the stack; what is left of the old one is closed, except tab pages. */
 function show(pages: Page[], closeTabs = false) {
+  const last = current()
   const top = pages.at(-1)!
   const before = user
   user = settings.person()
   if (isGone(before, user)) settings.forget()
-  top.showTo(user)
+  top.showTo(user, settings.personal)
   // The first page shows what stood there already; others may come under a dialog that is being answered.
-  if (current() && !shownDialog.value) comes()
+  if (last && !shownDialog.value) comes()
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]
   document.title = table?.title(top.path) ?? document.title
-  for (const page of livingPages.value) page.visible.value = page === top
+  if (last) last.visible.value = false
+  top.visible.value = true
 }
 
 // One page change at a time, in the order in which they were asked for.
@@ -208,7 +117,7 @@ function remember({ depth, address, person }: Page, how: 'pushState' | 'replaceS
 async function make(to: string, sent: SentQuery | undefined, depth: number, seenBy?: string) {
   const { path, query } = parse(to, sent)
   const component = await load(path)
-  const page = component && new Page(path, query, markRaw(component), depth)
+  const page = component && new Page(path, query, markRaw(component), depth, back)
   if (page && seenBy) page.person = { id: seenBy }
   return page
 }
@@ -384,25 +293,3 @@ export async function startPages(given: PageSettings): Promise<boolean> {
 
 /** The page under the current one, as far as it exposes anything: a picker hands its value to `callback`. */
 export const below = <T extends object>() => stack.value.at(-2)?.exposed as Partial<T> | undefined
-
-export const pageKey = Symbol('page')
-
-/** The page that a component stands on. */
-export const usePage = () => inject<Page>(pageKey)!
-
-/** Runs when the page opens, and each time it comes back on top. */
-export function onShow(action: () => void) {
-  onMounted(action)
-  watch(usePage().visible, (visible) => visible && action(), { flush: 'post' })
-}
-
-export function onHide(action: () => void) {
-  watch(usePage().visible, (visible) => visible || action(), { flush: 'post' })
-}
-
-/** An answer of false keeps the page open. The hook set last is asked first. */
-export function onBack(hook: BackHook) {
-  const { backHooks } = usePage()
-  backHooks.add(hook)
-  onScopeDispose(() => backHooks.delete(hook))
-}

@@ -1,7 +1,7 @@
-import { isPhone } from './native'
-import type { Answer, Sent, Transfer, Upload } from './networkTypes'
+import { isPhone } from '../native'
+import type { Answer, Sent, Transfer, Upload } from './types'
 
-export type * from './networkTypes'
+export type * from './types'
 
 const timeouts = { request: 60_000, uploadFile: 60_000, downloadFile: 60_000 }
 export const setTimeouts = (given: Partial<typeof timeouts>) => void Object.assign(timeouts, given)

@@ -11,7 +11,7 @@ vi.mock('@capacitor/file-transfer', () => ({
     downloadFile: async ({ path }: { path: string }) => disk.set(path, new Blob(['%PDF'])),
   },
 }))
-vi.mock('./phoneFolder', () => ({
+vi.mock('../files/phoneFolder', () => ({
   inPassing: <T>(work: (folder: string) => Promise<T>) => work('passing/').finally(() => disk.clear()),
   write: async (path: string, file: Blob) => disk.set(path, file),
   read: async (path: string) => disk.get(path),

@@ -1,7 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, expect, test } from 'vitest'
-import { download } from './network'
+import { download } from '.'
 
 /** Answers what its address tells. */
 const server = createServer(({ url, method }, response) => {

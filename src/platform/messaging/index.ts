@@ -1,8 +1,8 @@
 import { getCurrentScope, onScopeDispose, ref, watch } from 'vue'
-import { inTime } from './messaging/inTime'
-import type { ChatClient, ChatEvents, ChatMessage, Identity } from './messaging/types'
+import { inTime } from './inTime'
+import type { ChatClient, ChatEvents, ChatMessage, Identity } from './types'
 
-export type * from './messaging/types'
+export type * from './types'
 
 /** Whose chat it is; the empty text while nobody is signed in. */
 export const chatUser = ref('')
@@ -35,7 +35,7 @@ const sending = new Set<Promise<unknown>>()
  */
 export async function enterChat(identity: Identity) {
   wanted = identity
-  const { openClient } = await (identity.SDKAppID ? import('./messaging/outside') : import('./messaging/socket'))
+  const { openClient } = await (identity.SDKAppID ? import('./outside') : import('./socket'))
   while (sending.size) await Promise.allSettled(sending)
   if (wanted !== identity) return
   client?.close()

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { comes } from './taps'
+import { comes } from '../taps'
 
 export interface DialogText {
   /** The address of a picture. */

@@ -1,4 +1,4 @@
-import { extensionOf } from './files'
+import { extensionOf } from '../files'
 
 /**
  * Gives a video what it plays, until the signal: a file, or a stream (HLS), for which a library comes where the browser

@@ -1,6 +1,6 @@
-import { fileName } from './files'
-import { isPhone, systemName } from './native'
-import { download } from './network'
+import { fileName } from '../files'
+import { isPhone, systemName } from '../native'
+import { download } from '../network'
 
 const name = 'Kestova'
 
@@ -18,7 +18,7 @@ async function ownAlbum() {
 export async function savePicture(link: string) {
   if (!isPhone) {
     const file = await download(link)
-    return (await import('./browserFolder')).save(file, fileName(name, file.type.replace(/.*\//, '') || 'jpg'))
+    return (await import('../files/browserFolder')).save(file, fileName(name, file.type.replace(/.*\//, '') || 'jpg'))
   }
   const { Media } = await import('@capacitor-community/media')
   const path = new URL(link, location.href).href

@@ -1,5 +1,5 @@
-import { isPhone } from './native'
-import { download, type Transfer } from './network'
+import { isPhone } from '../native'
+import { download, type Transfer } from '../network'
 import type { StoredFile } from './storedFile'
 
 export type { StoredFile }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { extensionOf, fileName } from './files'
+import { extensionOf, fileName } from '.'
 
 test.each([
   ['规范', 'pdf', '规范.pdf'],

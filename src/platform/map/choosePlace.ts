@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import { current, type BackBy } from './pages'
+import { current, type BackBy } from '../pages'
 import placeChooser from './placeChooser.vue'
 import type { Place } from './position'
 

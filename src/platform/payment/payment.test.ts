@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { pay } from './payment'
+import { pay } from '.'
 
-vi.mock('./native', () => ({ isPhone: true, systemName: 'ios' }))
+vi.mock('../native', () => ({ isPhone: true, systemName: 'ios' }))
 const payment = vi.fn<(order: string, paid: (result: string) => void) => void>()
 vi.stubGlobal('cordova', { plugins: { alipay: { payment } } })
 vi.useFakeTimers()
