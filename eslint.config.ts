@@ -1,3 +1,4 @@
+import perfectionist from 'eslint-plugin-perfectionist'
 import vue from 'eslint-plugin-vue'
 import scopedCss from 'eslint-plugin-vue-scoped-css'
 import { defineConfig } from 'eslint/config'
@@ -32,7 +33,16 @@ export default defineConfig(
     languageOptions: { parserOptions: { parser: ts.parser } },
   },
   {
+    plugins: { perfectionist },
     rules: {
+      'perfectionist/sort-imports': [
+        'error',
+        {
+          internalPattern: ['^@/'],
+          groups: ['side-effect', ['builtin', 'external'], 'internal', ['parent', 'sibling', 'index']],
+          newlinesBetween: 0,
+        },
+      ],
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',

@@ -1,6 +1,6 @@
-import { globSync } from 'node:fs'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
+import { globSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'

@@ -1,8 +1,8 @@
+import type { CDPSession, Locator, Page } from '@playwright/test'
 // How quick the app is, on a processor slowed four times, beside the smallest page that its framework and kit can
 // make. Times differ from machine to machine and from hour to hour; their ratios hardly do.
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import type { CDPSession, Locator, Page } from '@playwright/test'
 import { firstPaint, slowed, switchOff, visit } from './bench/phone.ts'
 import { builtFile, serveSite, site } from './bench/site.ts'
 

@@ -6,6 +6,7 @@ const tools = [
   // Ends at once where it cannot start, as when an import lacks its ".ts".
   'node service/server.ts',
   'oxlint',
+  'node scripts/promises.ts',
   'eslint .',
   'vitest run src/styles',
   'prettier --check .',

@@ -4,8 +4,8 @@ import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
 import type { AcceptedPlugin, AtRule } from 'postcss'
-import type { CompilerOptions } from 'vue/compiler-sfc'
 import type { IndexHtmlTransformContext, Plugin } from 'vite'
+import type { CompilerOptions } from 'vue/compiler-sfc'
 import { tellSamples } from './settings.ts'
 
 /** 750rpx are the width of the screen: `24rpx` becomes `calc(24 * var(--rpx))`. */

@@ -1,6 +1,6 @@
+import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { answer, expect, keep, main, signIn, tap, test } from './kit'
-import type { Page } from '@playwright/test'
 
 const stored = (page: Page) =>
   page.evaluate(() =>

@@ -1,8 +1,8 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import { readFileSync } from 'node:fs'
-import { answer, expect, older, otherPhone, signIn, test } from './kit'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
+import { answer, expect, older, otherPhone, signIn, test } from './kit'
 
 const messagePages = '/#/pages/TalentCenter/message'
 const listPage = `${messagePages}/TIM/TUI-Conversation/conversation/conversation`

@@ -1,5 +1,5 @@
-import { globSync } from 'node:fs'
 import type { Route } from '@playwright/test'
+import { globSync } from 'node:fs'
 import { expect, older, signIn, test } from './kit'
 
 const pages = globSync('src/pages/**/*.vue')

@@ -1,5 +1,5 @@
-import { createServer, type AddressInfo } from 'node:net'
 import type { WebSocketRoute } from '@playwright/test'
+import { createServer, type AddressInfo } from 'node:net'
 import { answer, expect, leavesFor, signIn, test } from './kit'
 
 test('a message to customer service waits for its line; what was said stays with the phone', async ({ page }) => {

@@ -1,5 +1,5 @@
-import { firstAccount } from '../service/accounts'
 import type { Page } from '@playwright/test'
+import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 import { answer, expect, keep, main, refused, runOut, signIn, test } from './kit'
 

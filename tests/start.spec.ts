@@ -1,6 +1,6 @@
 import { Linter } from 'eslint'
-import { answer, expect, older, refused, signIn, test } from './kit'
 import { firstAccount, smsCode } from '../service/accounts'
+import { answer, expect, older, refused, signIn, test } from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })

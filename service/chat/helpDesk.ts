@@ -1,6 +1,6 @@
+import { seedId, type World } from '../kit.ts'
 import type { Room } from './room.ts'
 import { findRoom, helpers, openRoom, say } from './rooms.ts'
-import { seedId, type World } from '../kit.ts'
 
 const { robot, staff } = helpers
 

@@ -2,8 +2,8 @@ import type { ChatEvents, ChatMessage, Conversation, History } from '../../src/p
 import { personOf } from '../accounts.ts'
 import { listedCompanies } from '../areas/companies/companies.ts'
 import { fileOfUser } from '../areas/talents/files.ts'
-import { room, seedRooms, type Kept, type Room } from './room.ts'
 import { newId, records, Refusal, type World } from '../kit.ts'
+import { room, seedRooms, type Kept, type Room } from './room.ts'
 
 /** People who are no users of the app. */
 export const helpers = {

@@ -1,8 +1,8 @@
 import type { EngineeringStatus, EngineeringVO, WorkLogVO } from '../../src/api/projectCenter.ts'
 import { accounts } from '../accounts.ts'
 import { dictKeys } from '../areas/common/dictionaries.ts'
-import { approvedProviders } from '../areas/projects/providers.ts'
 import { regionNames } from '../areas/common/regions.ts'
+import { approvedProviders } from '../areas/projects/providers.ts'
 import { daysAgo, seedId, seedText, table, where, type World } from '../kit.ts'
 
 export const [waiting, open, running, finished, refused] = [1, 3, 4, 5, 6] as const

@@ -2,8 +2,8 @@
 import type { InvoiceVO, MallOrderVO, SkuVO } from '../../src/api/mall.ts'
 import type { MallOrderStatus } from '../../src/api/mallOrders.ts'
 import { daysAgo, minutesAgo, seedId } from '../kit.ts'
-import { goneGoods, seedComments, type Goods } from './goods.ts'
 import { goodsNamed } from './buyers.ts'
+import { goneGoods, seedComments, type Goods } from './goods.ts'
 
 interface SeedOrder {
   state: MallOrderStatus

@@ -1,8 +1,8 @@
 import type { ProviderType, ProviderVO } from '../../src/api/projectCenter.ts'
 import { personOf } from '../accounts.ts'
-import { companies } from '../areas/companies/companies.ts'
 import { dictKeys } from '../areas/common/dictionaries.ts'
 import { regionNames } from '../areas/common/regions.ts'
+import { companies } from '../areas/companies/companies.ts'
 import { seedId, seedText, table, type World } from '../kit.ts'
 
 export const approved = 2

@@ -1,5 +1,5 @@
-import type { CompanyVO } from './companyCenter.ts'
 import type { BannerVO } from './common.ts'
+import type { CompanyVO } from './companyCenter.ts'
 import { path } from './path.ts'
 import type { BusinessChanceVO, PageVO, Stage } from './types.ts'
 import type { ResumeRowVO, TalentArchiveVO } from './userCenter.ts'

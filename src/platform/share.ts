@@ -1,5 +1,5 @@
-import { toast } from './dialogs'
 import { copy } from './device'
+import { toast } from './dialogs'
 import { isPhone } from './native'
 
 export interface Shared {

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { $api } from '@/api/global'
 import { path } from '@/api/path'
+import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import { setToken } from './authStorage'
-import { $base } from '@/config/base'
 import { $http, bearerFor, followRenewal, loadingShown, tellLost } from './request'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()

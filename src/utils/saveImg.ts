@@ -1,5 +1,5 @@
-import { savePicture } from '@/platform/media/album'
 import { loading, toast } from '@/platform/dialogs'
+import { savePicture } from '@/platform/media/album'
 
 /** Keeps a picture for the person, and tells how it went. */
 export async function saveImg(link: string) {

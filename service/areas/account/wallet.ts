@@ -4,8 +4,8 @@ import { path } from '../../../src/api/path.ts'
 import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
 import { signedIn, takeCode } from '../../accounts.ts'
 import { get, need, newId, post, records, Refusal, type Call } from '../../kit.ts'
-import { dictLabels } from '../common/dictionaries.ts'
 import { payOrder, setPayPassword, toPay, walletOf } from '../../wallet.ts'
+import { dictLabels } from '../common/dictionaries.ts'
 
 interface Recharge {
   userId: string

@@ -5,10 +5,10 @@ import { $api } from '../../../src/api/global.ts'
 import { ProjectCenter } from '../../../src/api/projectCenter.ts'
 import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
 import type { DictTreeVO } from '../../../src/api/types.ts'
-import { dictKeys, dictLabels } from './dictionaries.ts'
 import { records, worldOf } from '../../kit.ts'
 import { app } from '../../server.ts'
 import { testPhone } from '../../testPhone.ts'
+import { dictKeys, dictLabels } from './dictionaries.ts'
 
 const phone = testPhone()
 

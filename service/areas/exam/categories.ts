@@ -1,6 +1,6 @@
 import { Exam, type EduCategoryVO, type EduEntryVO, type ExamCalendarVO } from '../../../src/api/exam.ts'
-import { daysAgo, get, need, post, seedId, table } from '../../kit.ts'
 import { takeCode } from '../../accounts.ts'
+import { daysAgo, get, need, post, seedId, table } from '../../kit.ts'
 
 // A line: training, paper, the fields that its questions come from.
 const papers = table(`

@@ -1,6 +1,6 @@
-import type { NeedsApplyStatus, NeedsBidVO, NeedsLogVO, NeedsVO } from '../../../src/api/projectNeeds.ts'
 import { path } from '../../../src/api/path.ts'
 import { ProjectCenter } from '../../../src/api/projectCenter.ts'
+import type { NeedsApplyStatus, NeedsBidVO, NeedsLogVO, NeedsVO } from '../../../src/api/projectNeeds.ts'
 import type { OrderBody } from '../../../src/api/projectOrders.ts'
 import { caller, own, personOf, signedIn } from '../../accounts.ts'
 import {
@@ -20,8 +20,8 @@ import {
 } from '../../kit.ts'
 import { newNeed, seedNeeds, stageOf, steps, type Need } from '../../seeds/needs.ts'
 import { skillsOf, workFields, workFrom, type Bid } from '../../seeds/orderedWork.ts'
-import { regionNames } from '../common/regions.ts'
 import { toPay } from '../../wallet.ts'
+import { regionNames } from '../common/regions.ts'
 import { tellBidders } from './chosen.ts'
 import { bidOnOrder, bidsOnOrder } from './orders.ts'
 

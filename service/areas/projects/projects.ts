@@ -22,8 +22,8 @@ import {
   type Call,
   type World,
 } from '../../kit.ts'
-import { approved } from '../../seeds/providers.ts'
 import { finished, open, refused, running, seedDemands, waiting, type Demand } from '../../seeds/demands.ts'
+import { approved } from '../../seeds/providers.ts'
 import { tellBidders } from './chosen.ts'
 import { profile, providerOf } from './providers.ts'
 

@@ -3,9 +3,9 @@ import { CollectType, PostStatus, TalentCenter, type PostVO } from '../../../src
 import { personOf, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, one, page, post, records, Refusal, staffReview, where, type Call } from '../../kit.ts'
 import { seedPosts, type Post } from '../../seeds/posts.ts'
-import { claimedCompany, companyOf, ownCompanies, shown as shownCompany } from '../companies/companies.ts'
 import { dictLabels } from '../common/dictionaries.ts'
 import { regionNames } from '../common/regions.ts'
+import { claimedCompany, companyOf, ownCompanies, shown as shownCompany } from '../companies/companies.ts'
 import { isCollected } from './collected.ts'
 
 const [kept, waiting, open, refused] = [0, 1, 2, 3] as const

@@ -1,3 +1,4 @@
+import { CollectType } from '../../../src/api/talentCenter.ts'
 // Talent files: what people tell recruiters, and the copies that went with their applications.
 import {
   entryCalls,
@@ -6,7 +7,6 @@ import {
   type ResumeDeliveryVO,
   type ResumeRowVO,
 } from '../../../src/api/userCenter.ts'
-import { CollectType } from '../../../src/api/talentCenter.ts'
 import { copyOf } from '../../../src/utils/sentFile.ts'
 import { signedIn } from '../../accounts.ts'
 import {
@@ -25,8 +25,8 @@ import {
   type Call,
   type World,
 } from '../../kit.ts'
-import { isCollected } from '../recruitment/collected.ts'
 import { emptyFile, seedTalents, type TalentFile } from '../../seeds/talents.ts'
+import { isCollected } from '../recruitment/collected.ts'
 
 const files = records(seedTalents)
 

@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
 import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
-import { $http, isOK } from '@/utils/request'
 import { holds, newest, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
+import { $http, isOK } from '@/utils/request'
 
 /** The messages of a room of the service. Nothing comes by itself: they are what was there at first, and what is sent. */
 export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<string, string>) {

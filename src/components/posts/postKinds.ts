@@ -1,6 +1,6 @@
 import { WorkplaceShow, type NewComment } from '@/api/workplaceShow'
-import type { PageQuery } from '@/composables/lists/usePagedList'
 import { known } from '@/composables/actions/sendNew'
+import type { PageQuery } from '@/composables/lists/usePagedList'
 import { recordOf } from '@/utils/received'
 import { $http } from '@/utils/request'
 import { tellPost } from './said'

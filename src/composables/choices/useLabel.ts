@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { dictionary } from './dictionaries'
 import { useRows } from '@/composables/records/useRecord'
+import { dictionary } from './dictionaries'
 
 /** The text of a key in a dictionary, once that is there. */
 export function useLabel(code: string, key: () => string | number | undefined) {

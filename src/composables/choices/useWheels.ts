@@ -1,5 +1,5 @@
-import { computed, ref, shallowRef } from 'vue'
 import type { PickerOption } from 'vant'
+import { computed, ref, shallowRef } from 'vue'
 
 export interface Choice {
   value: string

@@ -1,12 +1,12 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { UserCenter, type Resume02VO } from '@/api/userCenter'
+import { once } from '@/composables/actions/once'
+import { newest, sendNew } from '@/composables/actions/sendNew'
+import { requireLogin } from '@/composables/signIn/requireLogin'
 import { confirm, toast } from '@/platform/dialogs'
 import { open, usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 import { copyOf } from '@/utils/sentFile'
-import { once } from '@/composables/actions/once'
-import { requireLogin } from '@/composables/signIn/requireLogin'
-import { newest, sendNew } from '@/composables/actions/sendNew'
 
 const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
 

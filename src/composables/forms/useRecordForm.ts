@@ -1,8 +1,8 @@
-import type { ApiResult } from '@/api/types'
-import type { Rule } from '@/utils/validate'
 import { watch } from 'vue'
-import { useForm } from './useForm'
+import type { ApiResult } from '@/api/types'
 import { useRecord, type OneRecord } from '@/composables/records/useRecord'
+import type { Rule } from '@/utils/validate'
+import { useForm } from './useForm'
 
 /**
  * A form on a record of the service, drawn by `recordForm`. The record comes whole and goes back whole, with the

@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
 import type { Path } from '@/api/path'
 import type { ApiResult, SmsTicket } from '@/api/types'
+import { once } from '@/composables/actions/once'
 import { toast } from '@/platform/dialogs'
 import { recordOf } from '@/utils/received'
 import { $http, isOK, tellLost } from '@/utils/request'
 import { validate } from '@/utils/validate'
-import { once } from '@/composables/actions/once'
 import { useCountdown } from './useCountdown'
 
 type Ticket = ApiResult<SmsTicket | number> | undefined

@@ -1,10 +1,10 @@
 import { computed, proxyRefs, ref, shallowRef } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
+import { onSignIn } from '@/composables/signIn/onSignIn'
+import { onBought } from '@/composables/wallet/onBought'
 import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
-import { onSignIn } from '@/composables/signIn/onSignIn'
-import { onBought } from '@/composables/wallet/onBought'
 
 export interface PageQuery {
   current: number

@@ -1,9 +1,9 @@
 import { TalentCenter, type CollectType } from '@/api/talentCenter'
+import { once } from '@/composables/actions/once'
+import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
 import { below } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
-import { once } from '@/composables/actions/once'
-import { requireLogin } from '@/composables/signIn/requireLogin'
 
 interface Collectable {
   id?: string

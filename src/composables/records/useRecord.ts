@@ -1,10 +1,10 @@
 import { ref, shallowRef } from 'vue'
 import type { ApiResult } from '@/api/types'
+import type { PageAnswer } from '@/composables/lists/usePagedList'
+import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
 import { isOK } from '@/utils/request'
-import { onSignIn } from '@/composables/signIn/onSignIn'
-import type { PageAnswer } from '@/composables/lists/usePagedList'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 

@@ -1,9 +1,9 @@
 import { TalentCenter } from '@/api/talentCenter'
+import { once } from '@/composables/actions/once'
 import { confirm } from '@/platform/dialogs'
 import { current, open } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http, isOK } from '@/utils/request'
-import { once } from '@/composables/actions/once'
 import { requireLogin } from './requireLogin'
 
 /** To be said only after the service knew of no verified company. */

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
 import JSZip from 'jszip'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { unpack } from './phonePages'
 
 const phone = vi.hoisted(() => ({ running: '', disk: new Map<string, string>() }))

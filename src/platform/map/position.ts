@@ -1,5 +1,5 @@
-import { toGcj02, type Position } from './gcj02'
 import { isPhone } from '../native'
+import { toGcj02, type Position } from './gcj02'
 
 export interface Place extends Position {
   name: string

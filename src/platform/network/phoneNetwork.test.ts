@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
 import { FileTransfer } from '@capacitor/file-transfer'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { download, upload } from './phoneNetwork'
 
 const disk = vi.hoisted(() => new Map<string, Blob>())

@@ -1,7 +1,7 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { FileTransfer, type FileTransferError } from '@capacitor/file-transfer'
-import type { Answer, Sent, Transfer, Upload } from './types'
 import { inPassing, read, uriOf, write } from '../files/phoneFolder'
+import type { Answer, Sent, Transfer, Upload } from './types'
 
 // A page's own calls reach only services that name the app as a site they trust: the phone makes them.
 

@@ -1,10 +1,10 @@
 import { mount } from '@vue/test-utils'
-import { h, nextTick, type Component, type SetupContext } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { shownToast } from '../dialogs'
-import pageStack from './pageStack.vue'
+import { h, nextTick, type Component, type SetupContext } from 'vue'
 import * as pages from '.'
 import { back, below, current, livingPages, onBack, usePage, type BackBy, type Person } from '.'
+import { shownToast } from '../dialogs'
+import pageStack from './pageStack.vue'
 
 /** These pages are none of the app's. */
 type Opens = (to: string, query?: pages.SentQuery) => Promise<boolean>

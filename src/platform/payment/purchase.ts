@@ -1,5 +1,5 @@
-import { isPhone } from '../native'
 import { chooseOutcome, isAsked } from '.'
+import { isPhone } from '../native'
 
 /** The phone's own shop: it has to be asked for the products before one can be bought. False where there is none. */
 export async function findProducts(productIdentifiers: string[]): Promise<boolean> {

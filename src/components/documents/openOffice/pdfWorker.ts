@@ -1,5 +1,5 @@
-import older from './olderPdf?worker&url'
 import worker from 'pdfjs-dist/legacy/build/pdf.worker.mjs?worker&url'
+import older from './olderPdf?worker&url'
 
 /** Reads documents beside the page. */
 export async function startPdfWorker() {

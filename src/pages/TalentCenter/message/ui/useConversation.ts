@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
-import { chat, chatReady, onChat, type Conversation } from '@/platform/messaging'
 import { onForeground } from '@/platform/foreground'
+import { chat, chatReady, onChat, type Conversation } from '@/platform/messaging'
 import { usePage } from '@/platform/pages'
 
 /** The record of an open conversation. What comes while it is looked at counts as read. */
@@ -22,7 +22,7 @@ export function useConversation(conversationID: string) {
   onChat('messages', (messages) => {
     const here = messages.filter((message) => message.conversationID === conversationID)
     if (here.some(({ flow }) => flow === 'in')) read()
-    if (here.some(({ type }) => type === 'TIMGroupTipElem')) load()
+    if (here.some(({ type }) => type === 'TIMGroupTipElem')) void load()
   })
   return conversation
 }
