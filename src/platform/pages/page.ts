@@ -20,6 +20,8 @@ export class Page {
   readonly path: PagePath
   query: Query
   readonly component: Component
+  /** As the page table has it. */
+  title?: string
   /** Its place in the browser's history. */
   depth: number
   readonly visible = ref(false)

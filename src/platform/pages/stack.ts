@@ -74,7 +74,8 @@ function show(pages: Page[], closeTabs = false) {
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]
-  document.title = table?.title(top.path) ?? document.title
+  top.title ??= table?.title(top.path)
+  document.title = top.title ?? document.title
   if (last) last.visible.value = false
   top.visible.value = true
 }
