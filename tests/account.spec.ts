@@ -169,8 +169,6 @@ test('who registers or changes the number, and loses the answer, goes on at the 
   await main(page).getByLabel('确认密码').fill('beton_42')
   await main(page).getByText('勾选同意').click()
   await tap(page, '立即注册')
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await tap(page, '立即注册')
   await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
 
   await page.goto('/#/pages/user/updatePhone')

@@ -20,8 +20,6 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
   // The answer is lost, the circle is there: a second try founds no other.
   await answer(page, '/api/api-career/show/circle', { lost: true, arrives: true, times: 1 })
   await create.click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await create.click()
   await expect(post(page, '夜班测量')).toHaveCount(1)
   await expect(post(page, '夜班测量')).toContainText('我创建的')
 
@@ -57,15 +55,10 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
   await post(page, '夜班测量').getByRole('button').click()
   await page.getByRole('button', { name: '编辑圈子' }).click()
   await expect(page.getByLabel('圈子名称')).toHaveValue('夜班测量')
-  // The circle is gone, its answer too: the second try finds that out.
+  // The circle is gone, its answer too.
   await answer(page, '/api/api-career/show/circle/remove', { lost: true, arrives: true, times: 1 })
-  const disband = async () => {
-    await page.getByRole('button', { name: '解散圈子' }).click()
-    await page.getByRole('button', { name: '确定' }).click()
-  }
-  await disband()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await disband()
+  await page.getByRole('button', { name: '解散圈子' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('tab', { name: '创建的圈子' })).toBeVisible()
   await expect(post(page, '夜班测量')).toBeHidden()
 })

@@ -65,8 +65,6 @@ test('a visitor finds a company and reads all about it; as a member they collect
   const star = main(page).getByRole('button', { name: '收藏' })
   await answer(page, '/api/org/company/collect/submit', { lost: true, arrives: true, times: 1 })
   await star.click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await star.click()
   await expect(page.getByText('企业收藏成功！')).toBeVisible()
   await star.click()
   await expect(page.getByText('企业取消收藏成功！')).toBeVisible()
@@ -225,8 +223,6 @@ test('person and company are verified; after a rejection all is still there, and
   await expect(main(page).getByRole('button', { name: '删除图片' })).toHaveCount(2)
   const apply = '/api/projectapi/base/userauthenticationinfo/authenticationApplyAgain'
   await answer(page, apply, { lost: true, arrives: true, times: 1 })
-  await tap(page, '提交认证')
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await tap(page, '提交认证')
   await expect(page.getByText('实名认证提交成功！')).toBeVisible()
   await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()

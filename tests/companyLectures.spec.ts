@@ -108,7 +108,8 @@ test('a question goes to the consultant; one that did not go stays in the box, a
   await send.click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await expect(box).toHaveValue('安许证过期了要紧吗？')
-  await send.dblclick()
+  await send.click()
+  await page.getByRole('button', { name: '再提交' }).click()
   await expect(said.getByText('安许证过期了要紧吗？')).toBeInViewport()
   await expect(box).toHaveValue('')
 

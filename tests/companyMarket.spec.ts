@@ -90,8 +90,6 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await pick(page, '持有资质', '专业承包资质', '特种工程', '确认')
   await answer(page, '/api/org/company/wantBuy/save', { lost: true, arrives: true, times: 1 })
   await tap(page, '发布')
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await tap(page, '发布')
   await answerYes(page, '企业求购信息提交成功！')
   await expect(main(page).getByText('为您搜索到3条求购信息：'), 'nothing is there twice').toBeVisible()
   await expect(posts(page).first()).toContainText('求购专业承包资质企业预算￥0.00万')

@@ -95,8 +95,6 @@ test('an owner keeps the registered staff', async ({ page }) => {
   await pick(page, '有效期', '确定')
   await answer(page, '/api/org/company/talent/add', { lost: true, arrives: true, times: 1 })
   await tap(page, '发布')
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await tap(page, '发布')
   await answerDialog(page, '注册人员信息提交成功！')
 
   await count(page, '该企业注册人员共有45位')

@@ -116,8 +116,6 @@ test('the older resume keeps a chosen status while its wishes change, and is sav
   }
   await answer(page, '/api/recruit-api/cv/add-wanted', { arrives: true, lost: true, times: 1 })
   await tap(page, '保存')
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await tap(page, '保存')
   await expect(page.getByText('新增成功！')).toBeVisible()
   const wish = main(page).getByRole('button', { name: '工程监理' })
   await expect(wish).toHaveCount(1)

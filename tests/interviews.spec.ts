@@ -86,8 +86,6 @@ test('an invitation whose answer was lost is looked for before it goes again', a
   await page.getByRole('button', { name: '项目经理' }).click()
   const invite = main.getByRole('button', { name: '发出面试邀请' })
   await invite.click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await invite.click()
   await expect(page.getByText('面试邀请成功！请等待人才反馈')).toBeVisible()
   expect(sent).toHaveLength(1)
 })

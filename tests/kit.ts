@@ -177,6 +177,8 @@ interface Replacement {
   lost?: boolean
   /** Only the answer is lost: the service gets the call. */
   arrives?: boolean
+  /** The service gets the call so many milliseconds after the app has its answer. */
+  actsAfter?: number
   /** How many calls are changed; the rest go through. */
   times?: number
 }
@@ -185,7 +187,7 @@ interface Replacement {
 export const answer = (
   page: Page,
   path: string | RegExp,
-  { status = 200, body, late = 0, lost, arrives, times = Infinity }: Replacement,
+  { status = 200, body, late = 0, lost, arrives, actsAfter, times = Infinity }: Replacement,
 ) =>
   page.route(
     (url) => (typeof path === 'string' ? url.pathname === path : path.test(url.pathname)),
@@ -194,6 +196,7 @@ export const answer = (
       if (times-- <= 0) return route.fallback()
       await new Promise((resolve) => setTimeout(resolve, late))
       if (arrives) await route.fetch()
+      if (actsAfter) setTimeout(() => void route.fetch(), actsAfter)
       if (lost) await route.abort()
       else if (body) await route.fulfill({ status, json: body })
       else await route.fallback()
@@ -205,6 +208,9 @@ export const unheard: [string, Replacement][] = [
   ['no answer', { arrives: true, lost: true, times: 1 }],
   ['an error on the way', { arrives: true, status: 504, body: {}, times: 1 }],
 ]
+
+/** A gateway gives up, and the service acts a moment later. */
+export const tooSoon: Replacement = { status: 504, body: {}, actsAfter: 2000, times: 1 }
 
 export const refused = (msg: string, code = 400) => ({ body: { code, success: false, data: null, msg } })
 

@@ -44,8 +44,6 @@ test('a question is asked once, found again, added to by its author, and answere
   await expect(main.getByRole('button', { name: '查看图片' })).toBeVisible()
   await answer(page, '/api/legal/consult/save', { arrives: true, lost: true, times: 1 })
   await publish.click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await publish.click()
   await expect(page.getByText('发表成功！')).toBeVisible()
   await main.getByRole('tab', { name: '我的咨询' }).click()
   const question = main.getByRole('button', { name: '总包说工程款已经结清' })

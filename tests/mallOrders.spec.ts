@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, fillWallet, otherPhone, signIn, test, typePayPassword, unheard } from './kit'
+import { answer, expect, fillWallet, otherPhone, signIn, test, tooSoon, typePayPassword, unheard } from './kit'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('main').getByRole('button', { name, exact: true })
 /** An order in the list. */
@@ -117,6 +117,28 @@ for (const [what, fate] of unheard)
     await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
   })
 
+test('who pays again while the service is still at work pays once', async ({ page }) => {
+  await checkOut(page)
+  await fillWallet(page)
+  await button(page, '提交订单').click()
+  await page.getByText('余额支付').click()
+  const payments: string[] = []
+  page.on('request', (request) => request.url().endsWith('/manager/pay') && payments.push(request.url()))
+  await answer(page, '/api/base/manager/pay', tooSoon)
+  await button(page, '余额支付￥18.50').click()
+  await typePayPassword(page)
+  const unsure = page.getByText('请先到“我的订单”看看，不要马上再付一次')
+  const understood = page.getByRole('button', { name: '知道了' })
+  await understood.click()
+  await button(page, '余额支付￥18.50').click()
+  await expect(unsure).toBeVisible()
+  await understood.click()
+  await page.waitForTimeout(2000)
+  await button(page, '余额支付￥18.50').click()
+  await expect(page.getByText('支付方式：余额支付')).toBeVisible()
+  expect(payments).toHaveLength(1)
+})
+
 for (const [what, fate] of unheard)
   test(`what is paid goes where it was ordered to last, also after ${what}`, async ({ page }) => {
     await checkOut(page)
@@ -211,7 +233,8 @@ test('who comes back to the cashier while a payment is on its way pays no second
   await (await paid).finished()
   await expect(page.getByText('上一笔付款还没有结果，请稍等')).toBeHidden()
   await button(page, '微信支付￥18.50').click()
-  await expect(page.getByText('支付方式：余额支付')).toBeVisible()
+  await expect(page.getByText('这笔订单已经支付或取消了')).toBeVisible()
+  await expect(page).toHaveURL(/MyOrderList/)
 })
 
 test('who leaves the cashier without an answer finds no paid order to be paid', async ({ page }) => {
@@ -226,6 +249,7 @@ test('who leaves the cashier without an answer finds no paid order to be paid', 
   const looked = page.waitForEvent('requestfailed', (request) => request.url().includes('/order/detail'))
   await page.getByRole('button', { name: '成功', exact: true }).click()
   await looked
+  await page.getByRole('button', { name: '知道了' }).click()
   await page.goBack()
   await expect(unpaid).toHaveCount(3)
 })

@@ -1,5 +1,5 @@
 import type { Page, Request } from '@playwright/test'
-import { answer, expect, main, signIn, test, turn, unheard } from './kit'
+import { answer, expect, main, signIn, test, tooSoon, turn, unheard } from './kit'
 
 const button = (page: Page, name: string | RegExp, exact = true) => main(page).getByRole('button', { name, exact })
 const tick = (page: Page, name: string | RegExp) => main(page).getByRole('checkbox', { name })
@@ -97,8 +97,6 @@ test('a measuring is booked once, even if its answer was lost, and tells later w
 
   await answer(page, '/api/mall/mall/measure/save', { lost: true, arrives: true, times: 1 })
   await button(page, '提交').click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await button(page, '提交').click()
   await expect(page).toHaveURL(/GoodsDetails\/GoodsDetails/)
 
   await page.goto('/#/pages/mall/my/myAppointment/appointmentList/index')
@@ -177,6 +175,37 @@ for (const [what, fate] of unheard)
     await expect(main(page).getByText('x2')).toBeVisible()
   })
 
+test('points go once, whoever leaves and tries again while the service is still at work', async ({ page }) => {
+  await page.goto('/#/pages/mall/my/myIntegral/IntegralDetails/IntegralDetails')
+  const figure = main(page).locator('.price-text').first()
+  const balance = async () => parseFloat((await figure.textContent()) ?? '')
+  await expect.poll(balance).toBeGreaterThan(0)
+  const before = await balance()
+  async function exchange() {
+    await main(page).getByRole('article').filter({ hasText: '保温杯' }).click()
+    await button(page, '立即兑换').click()
+    const sheet = page.getByRole('dialog', { name: '立即兑换' })
+    await sheet.getByRole('button', { name: '藏青' }).click()
+    await sheet.getByRole('button', { name: '确认' }).click()
+  }
+  const leave = async () => {
+    await page.goBack()
+    await page.goBack()
+  }
+  await answer(page, '/api/mall-api/order/pay', { ...tooSoon, late: 1500 })
+  await exchange()
+  await leave()
+  await exchange()
+  await expect(page.getByText('上一笔付款还没有结果，请稍等')).toBeVisible()
+  await expect(page.getByText('请先到“兑换记录”看看')).toBeVisible()
+  await page.getByRole('button', { name: '知道了' }).click()
+  await page.waitForTimeout(2000)
+  await page.getByRole('dialog', { name: '立即兑换' }).getByRole('button', { name: '确认' }).click()
+  await expect(main(page).getByText('本次兑换使用了：120积分')).toBeVisible()
+  await button(page, '继续兑换').click()
+  await expect.poll(balance).toBe(before - 120)
+})
+
 test('the ledger tells of a period, or of days', async ({ page }) => {
   await page.goto('/#/pages/mall/my/myIntegral/IntegralRecord/IntegralRecord')
   const asked = async (word: string, act: () => Promise<void>) => {
@@ -209,8 +238,6 @@ test('what was bought is evaluated once, with a picture, and seen among the eval
   await expect(button(page, '查看图片')).toBeVisible()
 
   await answer(page, '/api/mall/user/comment/save', { lost: true, arrives: true, times: 1 })
-  await button(page, '提交').click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await button(page, '提交').click()
   const first = main(page).getByRole('article').first()
   await expect(first).toContainText('角上有磕碰 & 少一片')

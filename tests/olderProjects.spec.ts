@@ -1,5 +1,5 @@
 import { seedId } from '../service/kit'
-import { answer, expect, leavesFor, otherPhone, settled, signIn, test, turn } from './kit'
+import { answer, expect, leavesFor, otherPhone, settled, signIn, test, tooSoon, turn } from './kit'
 
 const area = '/#/pages/ProjectCenter'
 const provider = '13800138001'
@@ -19,8 +19,6 @@ test('a refused order is edited, takes bids and is given to one of them', async 
   await main.getByLabel('项目预算').fill('0.5')
   await main.getByRole('button', { name: '删除winter-concrete.pdf' }).click()
   await answer(page, '/api/projectapi/project/order/orderStateTo1Again', { lost: true, arrives: true, times: 1 })
-  await main.getByRole('button', { name: '提交' }).click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('通过平台审核，即可公开征集投标')).toBeVisible()
   await expect(main.getByText('四层商业街的施工组织设计'), 'the order as it is now').toBeVisible()
@@ -75,6 +73,7 @@ test('a refused bid comes back with its words and files, and goes to the same or
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   const sent = page.waitForRequest('**/api/api-project-new/bid')
   await main.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('button', { name: '再提交' }).click()
   const { docUrl } = (await sent).postDataJSON()
   expect(JSON.parse(docUrl).map(({ name }: { name: string }) => name)).toEqual(['labour-contract.docx', 'avatar.png'])
   await expect(page.getByText('投标成功')).toBeVisible()
@@ -99,11 +98,22 @@ test('a new order becomes a need; one that did not load is never posted as new',
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('长度在10到500个字符')).toBeVisible()
   await main.getByLabel('需求描述').fill('两栋标准厂房的方案设计')
-  const sent = page.waitForRequest('**/api/api-project-new/publish/needs')
+  const needs = '/api/api-project-new/publish/needs'
+  const sent = page.waitForRequest(`**${needs}`)
+  // The service is still at work when the gateway gives up: at once nobody knows, and later it is there.
+  await answer(page, needs, tooSoon)
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('系统错误！')).toBeVisible()
+  await main.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('刚才那份没有回音')).toBeVisible()
+  await page.getByRole('button', { name: '不用了' }).click()
+  await page.waitForTimeout(2000)
   await main.getByRole('button', { name: '提交' }).click()
   expect((await sent).postDataJSON()).toMatchObject({ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' })
   await expect(page).toHaveURL(/demandDetails/)
   await expect(main.getByText('两栋标准厂房的方案设计')).toBeVisible()
+  await page.goto(`${area}/personalCenter/agMyDemand`)
+  await expect(main.getByText('两栋标准厂房的方案设计'), 'once').toHaveCount(1)
 })
 
 test('somebody is certified as a provider, step by step', async ({ page }) => {
@@ -134,8 +144,6 @@ test('somebody is certified as a provider, step by step', async ({ page }) => {
   await main.getByRole('button', { name: '保存' }).click()
   await expect(main.getByText('做过三所医院的结算')).toBeVisible()
   await answer(page, '/api/api-base/role/service', { lost: true, arrives: true, times: 1 })
-  await main.getByRole('button', { name: '提交' }).click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await main.getByRole('button', { name: '提交' }).click()
   await expect(main.getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
 

@@ -55,8 +55,6 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
   await theirs.getByRole('textbox').fill('旧栏杆已拆除')
   await answer(provider, '/api/api-eng/engineering/log/submit', { lost: true, arrives: true, times: 1 })
   await theirs.getByRole('button', { name: '保存' }).click()
-  await expect(provider.getByText('网络错误，请重试')).toBeVisible()
-  await theirs.getByRole('button', { name: '保存' }).click()
   await won.getByRole('button', { name }).click()
   await expect(theirs.getByText('旧栏杆已拆除'), 'once').toBeVisible()
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, leavesFor, otherPhone, refused, settled, signIn, test, turn } from './kit'
+import { answer, expect, keep, leavesFor, otherPhone, refused, settled, signIn, test, tooSoon, turn } from './kit'
 
 /** Signed in as who recruits for a company, on its side of "我的". */
 async function recruit(page: Page) {
@@ -99,10 +99,11 @@ test('a post is kept, published once, passes its review, and is found by others'
   }
   await main.getByLabel('职位名称').fill('夜班施工员')
   await turn(page, '岗位福利', '包吃', '包住')
-  // Kept, but the answer is lost: what is published then is the same post.
-  await answer(page, submit, { lost: true, arrives: true, times: 1 })
+  // It is kept, only later than its answer says: what is published then is the same post.
+  await answer(page, submit, tooSoon)
   await button('保存').click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await expect(page.getByText('系统错误！')).toBeVisible()
+  await page.waitForTimeout(2500)
   await button('发布').click()
   await expect(page.getByText('岗位发布成功！')).toBeVisible()
   await expect(row).toContainText('待审核')
@@ -217,8 +218,6 @@ test('a quick notice goes out once, to the place that it shows', async ({ page }
   await expect(page.getByText('招工详情字数不能少于10字!')).toBeVisible()
   await main.getByLabel('招工详情').fill('桥梁满堂架\n要十个人')
   await answer(page, '/api/recruit-api/releaseinfo/release', { lost: true, arrives: true, times: 1 })
-  await release()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await release()
   await expect(main.getByRole('button', { name: '人才招聘' })).toBeVisible()
   await page.goto('/#/pages/TalentCenter/recruitManagement/recruitManager')

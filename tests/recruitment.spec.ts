@@ -82,8 +82,6 @@ test('a CV that arrived unheard counts as sent, and the next one goes again', as
   await page.goto(postPage(3))
   await answer(page, path, { arrives: true, lost: true, times: 1 })
   await send()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await send()
   await expect(told).toBeVisible()
   expect(sent).toHaveLength(1)
 
@@ -93,11 +91,12 @@ test('a CV that arrived unheard counts as sent, and the next one goes again', as
   await expect(told).toBeVisible()
   // Nothing that was sent before speaks for one that is lost on its way.
   await answer(page, path, { lost: true, times: 1 })
-  for (const count of [3, 4]) {
-    await send()
-    await expect.poll(() => sent.length).toBe(count)
-  }
+  await send()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await send()
+  await page.getByRole('button', { name: '再提交' }).click()
   await expect(told).toBeVisible()
+  expect(sent).toHaveLength(4)
 })
 
 test('a post shows who offers it, can be collected, and leads to its company and a chat', async ({ page }) => {

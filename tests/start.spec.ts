@@ -186,8 +186,6 @@ test('resets the password and signs in with the new one', async ({ page }) => {
   // The code counts once: what arrived unheard is not sent again.
   await answer(page, '/api/kopt-user/endpoint/pwd_modify', { arrives: true, lost: true, times: 1 })
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('密码重置成功!')).toBeVisible()
   await expect(page).toHaveURL(/home\/home$/)
   await page.getByRole('button', { name: '发布需求' }).click()

@@ -76,8 +76,6 @@ test('somebody without a file writes one down, part by part, and sees it grow', 
   const saved = '/api/api-user/resume02workexperience/save'
   await page.route(`**${saved}`, async (route) => void (await route.fetch().then(() => route.abort())), { times: 1 })
   await save(page)
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await save(page)
   await expect(page.getByText('新增成功！')).toBeVisible()
   await expect(main(page).getByText('组卷率=100% & 移交#1号楼<b>？</b>')).toHaveCount(1)
 
@@ -139,12 +137,10 @@ test('an entry is changed and deleted; a lost answer to the deletion is looked u
   await job.getByRole('button', { name: '编辑' }).click()
   const removed = '**/resume02workexperience/remove*'
   await page.route(removed, async (route) => void (await route.fetch().then(() => route.abort())), { times: 1 })
-  for (const told of ['网络错误，请重试', '删除成功！']) {
-    await tap(page, '删除')
-    await expect(page.getByRole('alertdialog')).toContainText('是否删除该工作经验!')
-    await page.getByRole('button', { name: '确定' }).click()
-    await expect(page.getByText(told)).toBeVisible()
-  }
+  await tap(page, '删除')
+  await expect(page.getByRole('alertdialog')).toContainText('是否删除该工作经验!')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('删除成功！')).toBeVisible()
   await expect(job).toHaveCount(0)
 })
 
@@ -176,7 +172,7 @@ for (const [missing, way] of Object.entries({
     await write()
     await expect(page.getByText('网络错误，请重试')).toBeVisible()
     await save(page)
-    if ('lost' in way) await save(page)
+    await page.getByRole('button', { name: '再提交' }).click()
     await expect(page.getByText('新增成功！')).toBeVisible()
     await expect(certificates).toHaveCount(2)
   })

@@ -2,7 +2,7 @@ import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { pay, type PayProvider } from '@/platform/payment'
 import { share } from '@/platform/share'
-import { $http, isOK } from './request'
+import { $http, isOK, tellLost } from './request'
 
 interface Order {
   type: PayProvider
@@ -11,19 +11,15 @@ interface Order {
   quitUrl?: string
   returnUrl?: string
 }
-type Done = (result: { success: boolean; data: unknown }) => void
+/** `success` is missing when nobody knows whether it was paid. */
+type Done = (result: { success?: boolean; data: unknown }) => void
 
 const bondPay = path<string>('api/api-project-new/bond/pay')
 
 /** Has the service make an order and the phone pay it. A refused order starts no payment. */
 export async function setPay({ type, ...order }: Order, done: Done) {
-  try {
-    const answer = await $http.post(bondPay, order)
-    if (!isOK(answer)) throw answer
-    done({ success: true, data: await pay(type, answer.data) })
-  } catch (error) {
-    done({ success: false, data: error })
-  }
+  const answer = await $http.post(bondPay, order).catch(tellLost)
+  done({ success: isOK(answer) && (await pay(type, answer.data)), data: answer })
 }
 
 interface Share {

@@ -44,8 +44,18 @@ export class RequestError extends Error {
 /** Of a call that failed: whether it was refused, and not only its answer lost. */
 export const isRefusal = (error: unknown) => error instanceof RequestError
 
+/** What came of a call. It `isUnheard` when nobody knows whether the service acted. */
+export async function outcomeOf<T>(call: Promise<T | undefined>) {
+  try {
+    const answer = await call
+    return { answer, error: undefined, isUnheard: !answer }
+  } catch (error) {
+    return { answer: undefined, error, isUnheard: !isRefusal(error) }
+  }
+}
+
 /** For calls that failed: only a lost answer is the network's fault. */
-export function tellLost(error: unknown) {
+export function tellLost(error: unknown): undefined {
   console.debug(error)
   if (!isRefusal(error)) toast('网络错误，请重试')
 }
@@ -200,3 +210,17 @@ export const $http = {
 /** What pages mean by "it worked"; some answers carry the code as text. */
 export const isOK = <T>(answer: ApiResult<T> | undefined): answer is ApiResult<T> & { code: 200 | '200' } =>
   Number(answer?.code) === 200
+
+/** The service answered, but without what it was asked for. */
+export class NoData extends Error {}
+
+/** The answer's data, or an error where there is none. */
+export function requireData<T>(answer: ApiResult<T> | undefined): T {
+  if (isOK(answer)) return answer.data
+  // The person is asked to sign in, and needs no other word.
+  throw Number(answer?.code) === 401 ? new RequestError('signed out') : new NoData('no data')
+}
+
+/** The service said no. A session that ran out and the service's own faults decide nothing. */
+export const isRefused = (answer: ApiResult | undefined) =>
+  !!answer && !isOK(answer) && !/^(401|5\d\d)$/.test(String(answer.code))

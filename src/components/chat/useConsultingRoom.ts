@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
-import { holds, newest, sendNew } from '@/composables/actions/sendNew'
+import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { $http, isOK } from '@/utils/request'
 
@@ -25,14 +25,16 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<s
   })
 
   const sendOnce = sendNew({
-    rows: () => newest(Consulting.messages, room),
+    rows: () => newestRows(Consulting.messages, room),
     is: (row, { content, contentType }: Pick<RoomMessageVO, 'content' | 'contentType'>) =>
-      !!row.oneself && holds(row, { content, contentType }),
+      !!row.oneself && hasFields(row, { content, contentType }),
   })
   /** Resolves with whether it went. */
   async function send(contentType: 1 | 2, content: string) {
     const answer = await sendOnce({ content, contentType }, (sent) => $http.post(Consulting.send, { ...sent, roomId }))
     const message = answer?.data ?? answer?.found
+    // Somebody who sends nothing again sees what is there.
+    if (!answer) void list.refresh()
     if (!isOK(answer) || !message) return false
     sent.value.unshift(message)
     return true

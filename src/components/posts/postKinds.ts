@@ -1,8 +1,7 @@
 import { WorkplaceShow, type NewComment } from '@/api/workplaceShow'
-import { known } from '@/composables/actions/sendNew'
 import type { PageQuery } from '@/composables/lists/usePagedList'
 import { recordOf } from '@/utils/received'
-import { $http } from '@/utils/request'
+import { $http, requireData } from '@/utils/request'
 import { tellPost } from './said'
 
 /** A post lies in the feeds or in a circle, which have paths of their own. `free` leaves visitors to the service. */
@@ -27,7 +26,7 @@ export type PostKind = keyof typeof postKinds
 
 /** Asks how a post stands; every card that shows it hears of it. */
 export async function lookAgain(kind: PostKind, id: string) {
-  const post = recordOf(known(await postKinds[kind].read(id)))
+  const post = recordOf(requireData(await postKinds[kind].read(id)))
   tellPost(post)
   return post
 }

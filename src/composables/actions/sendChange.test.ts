@@ -1,29 +1,45 @@
-import { expect, test } from 'vitest'
-import { sendChange } from './sendChange'
+import { beforeEach, expect, test } from 'vitest'
+import { sendChange, setMark } from './sendChange'
 
 const ok = { code: 200, data: null }
+const no = { code: 400, data: null }
+const lost = () => Promise.reject(new Error('lost'))
 
-test('what was removed without an answer is not removed again; a lost removal is', async () => {
-  let there = true
-  let sent = 0
-  const remove = sendChange(async () => !there)
-  const post = (arrives: boolean, answer: 'lost' | typeof ok | undefined) => async () => {
-    sent++
-    if (arrives) there = false
-    if (answer === 'lost') throw new Error('lost')
-    return answer
-  }
-  await expect(remove(post(false, 'lost'))).rejects.toThrow('lost')
-  expect(await remove(post(false, undefined))).toBeUndefined()
-  await expect(remove(post(true, 'lost'))).rejects.toThrow('lost')
-  expect([await remove(post(true, ok)), sent]).toEqual([ok, 3])
+let isSet: boolean
+let sent: number
+beforeEach(() => {
+  isSet = false
+  sent = 0
+})
+/** The service acts or not, and answers or is not heard. */
+const call = (acts: boolean, answer: () => Promise<typeof ok | undefined>) => () => {
+  sent++
+  if (acts) isSet = !isSet
+  return answer()
+}
 
-  there = true
-  expect([await remove(post(true, undefined)), sent], 'an error on the way is looked up at once').toEqual([ok, 4])
+test('what arrived without an answer has worked; what did not may go again', async () => {
+  const send = sendChange(async () => isSet)
+  await expect(send(call(false, lost))).rejects.toThrow('lost')
+  expect(await send(call(false, async () => undefined))).toBeUndefined()
+  expect(await send(call(true, lost))).toEqual(ok)
 })
 
-test('where the state can’t be asked for, it goes again', async () => {
-  const remove = sendChange(() => Promise.reject(new Error('refused')))
-  await expect(remove(() => Promise.reject(new Error('lost')))).rejects.toThrow('lost')
-  expect(await remove(async () => ok)).toBe(ok)
+test('a refusal counts, unless an earlier try turns out to have arrived', async () => {
+  const send = sendChange(async () => isSet)
+  isSet = true
+  expect(await send(call(false, async () => no))).toEqual(no)
+  isSet = false
+  await expect(send(call(false, lost))).rejects.toThrow('lost')
+  isSet = true
+  expect(await send(call(false, async () => no))).toEqual(ok)
+})
+
+test.each([
+  ['is turned', true, true, async () => ok, [true, 1]],
+  ['is not turned back where the screen was out of date', false, true, async () => ok, [false, 0]],
+  ['that was turned unheard stands as it does', true, true, lost, [true, 1]],
+  ['that was refused stays', true, false, async () => no, [false, 1]],
+])('a mark %s', async (_, wanted, acts, answer, outcome) => {
+  expect([await setMark(wanted, async () => isSet, call(acts, answer)), sent]).toEqual(outcome)
 })

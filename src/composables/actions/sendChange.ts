@@ -1,22 +1,35 @@
 import type { ApiResult } from '@/api/types'
-import { unsayError } from '@/utils/request'
+import { inTime } from '@/platform/messaging/inTime'
+import { isOK, outcomeOf, unsayError } from '@/utils/request'
+
+type Answer<T = unknown> = Promise<ApiResult<T> | undefined>
 
 /**
- * Sends what leads to one state however often it goes, like a removal or an application. Where the answer is missing,
- * the state itself tells whether it arrived: `isSo` asks for it. What can't be known goes again.
+ * For changes that may be sent again without harm, like a removal: `send(() => $http.post(…))`. When no answer comes
+ * `isDone` asks the service whether the change was made; it asks, too, when the next try is refused, for then the first
+ * one may have arrived.
  */
-export function sendChange(isSo: () => Promise<boolean>) {
-  async function look() {
-    if (!(await isSo().catch(() => false))) return
-    unsayError()
-    return { code: 200, data: null }
-  }
-  let lost = false
-  return async <T>(post: () => Promise<ApiResult<T> | undefined>) => {
-    let answer: ApiResult<T | null> | undefined = lost ? await look() : undefined
-    lost = true
-    answer ??= (await post()) ?? (await look())
-    lost = !answer
+export function sendChange(isDone: () => Promise<boolean>) {
+  let unanswered = false
+  return async <T>(post: () => Answer<T>): Answer<T | null> => {
+    const { answer, error, isUnheard } = await outcomeOf(post())
+    unanswered = !isOK(answer) && (unanswered || isUnheard)
+    if (unanswered && (await inTime(isDone()).catch(() => false))) {
+      unanswered = false
+      unsayError()
+      return { code: 200, data: null }
+    }
+    if (error) throw error
     return answer
   }
+}
+
+/**
+ * For marks that the service only turns over, whatever is wanted: it is asked first how the mark stands, for the one on
+ * the screen may be out of date. Answers how it stands now.
+ */
+export async function setMark(wanted: boolean, read: () => Promise<boolean>, turn: () => Answer): Promise<boolean> {
+  const isWanted = async () => (await read()) === wanted
+  if (await inTime(isWanted(), 2000).catch(() => false)) return wanted
+  return isOK(await sendChange(isWanted)(turn)) === wanted
 }

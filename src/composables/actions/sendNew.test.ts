@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ApiResult } from '@/api/types'
 import { shownDialog } from '@/platform/dialogs'
-import { holds, known, sendNew } from './sendNew'
+import { requireData } from '@/utils/request'
+import { hasFields, sendNew } from './sendNew'
 
 interface Row {
   id: number
@@ -10,8 +11,8 @@ interface Row {
 const ok = { code: 200, data: null }
 const no = { code: 400, data: null }
 
-/** What happens to one call: the service acts or not, and answers, refuses, answers over a broken way, or is not heard. */
-type Fate = 'answered' | 'refused' | 'acts, 504' | '504' | 'acts, lost' | 'lost'
+/** What happens to one call. "late" is acted on after the app has looked. */
+type Fate = 'answered' | 'refused' | 'acts, 504' | 'late, 504' | '504' | 'acts, lost' | 'late, lost' | 'lost'
 
 let rows: Row[]
 let told: ApiResult<Row[]> | undefined
@@ -21,118 +22,50 @@ beforeEach(() => {
   told = undefined
   asked = []
 })
+afterEach(() => void vi.useRealTimers())
+const aMinuteLater = () => vi.setSystemTime(Date.now() + 61_000)
 
-function sender(place?: string) {
+function sender(isFickle = false) {
   const send = sendNew<{ text: string }, Row>({
-    rows: async () => known(told ?? { code: 200, data: [...rows] }),
-    is: (row, sent) => holds(row, sent),
-    place,
+    rows: async () => requireData(told ?? { code: 200, data: [...rows] }),
+    is: hasFields,
+    isFickle,
   })
-  const post = (fate: Fate) => async (sent: { text: string }) => {
-    if (fate === 'answered' || fate.startsWith('acts')) rows.unshift({ id: rows.length + 1, ...sent })
-    if (fate.endsWith('lost')) throw new Error('lost')
-    return fate === 'answered' ? ok : fate === 'refused' ? no : undefined
-  }
   /** A tap, and what the person says where they are asked. */
   return async (text: string, fate: Fate, yes = false) => {
-    const sent = send({ text }, post(fate)).catch(() => 'lost')
+    const act = (sent: { text: string }) => void rows.unshift({ id: rows.length + 1, ...sent })
+    const result = send({ text }, async (sent) => {
+      if (fate === 'answered' || fate.startsWith('acts')) act(sent)
+      if (fate.endsWith('lost')) throw new Error('lost')
+      return fate === 'answered' ? ok : fate === 'refused' ? no : undefined
+    }).then(
+      (answer) => answer?.code,
+      () => 'lost',
+    )
     const answering = setInterval(() => {
       if (!shownDialog.value) return
-      asked.push((shownDialog.value.title ?? shownDialog.value.text!).slice(0, 8))
+      asked.push(shownDialog.value.text!.slice(0, 8))
       shownDialog.value.answer(yes)
     })
-    const result = await sent
+    const code = await result
     clearInterval(answering)
-    return typeof result === 'object' ? result.code : result
+    if (fate.startsWith('late')) act({ text })
+    return code
   }
 }
 
+const unheard = '刚才那份没有回音'
+const arrived = '刚才那份已经提交'
+// prettier-ignore
 test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: string, asked?: string[]]>([
-  [
-    'an answer ends it: the same again is new',
-    [
-      ['a', 'answered'],
-      ['a', 'answered'],
-    ],
-    [200, 200],
-    'aaa',
-  ],
-  [
-    'a refusal ends it, too',
-    [
-      ['b', 'refused'],
-      ['b', 'answered'],
-    ],
-    [400, 200],
-    'ba',
-  ],
-  [
-    'nothing older passes for what was lost',
-    [
-      ['a', 'lost'],
-      ['a', 'answered'],
-    ],
-    ['lost', 200],
-    'aa',
-  ],
-  [
-    'what arrived unheard is not sent again',
-    [
-      ['a', 'acts, lost'],
-      ['a', 'answered'],
-    ],
-    ['lost', 200],
-    'aa',
-  ],
-  [
-    'and then it is over',
-    [
-      ['a', 'acts, lost'],
-      ['a', 'lost'],
-      ['a', 'answered'],
-    ],
-    ['lost', 200, 200],
-    'aaa',
-  ],
-  ['an error on the way is looked up at once', [['a', 'acts, 504']], [200], 'aa'],
-  [
-    'it may have come before the service acted',
-    [
-      ['a', '504'],
-      ['a', 'answered'],
-    ],
-    [undefined, 200],
-    'aa',
-  ],
-  [
-    'what was changed since is new',
-    [
-      ['b', 'acts, lost'],
-      ['c', 'answered', true],
-    ],
-    ['lost', 200],
-    'cba',
-    ['刚才那份已经提交'],
-  ],
-  [
-    'if the person wants it',
-    [
-      ['b', 'acts, lost'],
-      ['c', 'answered'],
-    ],
-    ['lost', undefined],
-    'ba',
-    ['刚才那份已经提交'],
-  ],
-  [
-    'of a change nobody is asked where nothing came',
-    [
-      ['b', 'lost'],
-      ['c', 'answered'],
-    ],
-    ['lost', 200],
-    'ca',
-  ],
+  ['an answer ends it: the same again is new', [['a', 'answered'], ['a', 'answered']], [200, 200], 'aaa'],
+  ['a refusal ends it, too', [['b', 'refused'], ['b', 'answered']], [400, 200], 'ba'],
+  ['what arrived is found at once without an answer', [['a', 'acts, lost'], ['a', 'acts, 504']], [200, 200], 'aaa'],
+  ['and when the service acts late, at the next tap', [['a', 'late, 504'], ['a', 'answered']], [undefined, 200], 'aa'],
+  ['nothing older passes for it', [['a', 'lost'], ['a', 'answered']], ['lost', undefined], 'a', [unheard]],
+  ['it goes again if the person says so', [['a', '504'], ['a', 'answered', true]], [undefined, 200], 'aa', [unheard]],
+  ['what was changed since is new', [['b', 'late, lost'], ['c', 'answered', true]], ['lost', 200], 'cba', [arrived]],
+  ['if the person wants it', [['b', 'late, lost'], ['c', 'answered']], ['lost', undefined], 'ba', [arrived]],
 ])('%s', async (_, taps, outcomes, there, questions = []) => {
   const tap = sender()
   const results = []
@@ -142,45 +75,34 @@ test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: 
   expect(asked).toEqual(questions)
 })
 
+test('a minute later what is not there never arrived', async () => {
+  const tap = sender()
+  await tap('b', 'lost')
+  aMinuteLater()
+  expect([await tap('b', 'answered'), rows.length, asked]).toEqual([200, 2, []])
+})
+
+test('rows that also change otherwise tell what became of an attempt only at once', async () => {
+  const tap = sender(true)
+  expect(await tap('b', 'acts, lost')).toBe(200)
+  await tap('c', 'lost')
+  rows.unshift({ id: 9, text: 'c' })
+  expect([await tap('c', 'answered', true), asked]).toEqual([200, [unheard]])
+})
+
 test('where the service does not tell, the person decides, and is not held up before', async () => {
   told = no as unknown as ApiResult<Row[]>
   const tap = sender()
   expect(await tap('a', 'acts, lost')).toBe('lost')
+  aMinuteLater()
   expect(await tap('a', 'answered')).toBeUndefined()
   expect(await tap('a', 'answered', true)).toBe(200)
-  expect([rows.length, asked]).toEqual([3, ['刚才那份没有回音', '刚才那份没有回音']])
-})
-
-test('what money goes for is looked up at once, and a try that did not arrive is told as one', async () => {
-  const tap = sender('我的订单')
-  expect(await tap('a', 'acts, lost')).toBe(200)
-  expect(await tap('a', 'lost')).toBe('lost')
-  expect([rows.length, asked]).toEqual([2, []])
-})
-
-test('about money the person is told where to look, and is invited to no second payment', async () => {
-  told = no as unknown as ApiResult<Row[]>
-  const tap = sender('我的订单')
-  expect(await tap('a', 'acts, lost')).toBeUndefined()
-  expect([rows.length, asked]).toEqual([2, ['还不知道刚才有没']])
-  expect(await tap('a', 'answered')).toBe(200)
-})
-
-test('what is listed nowhere goes again if the person says so', async () => {
-  const send = sendNew()
-  const sent: object[] = []
-  const tap = () => send({}, async (record) => void sent.push(record))
-  await tap()
-  const second = tap()
-  await vi.waitFor(() => expect(shownDialog.value?.text).toMatch(/^刚才那份没有回音/))
-  shownDialog.value!.answer(false)
-  await second
-  expect(sent).toHaveLength(1)
+  expect([rows.length, asked]).toEqual([3, [unheard, unheard]])
 })
 
 test('whose session ran out hears of that alone, and what was lost is looked up after signing in', async () => {
   const tap = sender()
-  await tap('a', 'acts, lost')
+  await tap('a', 'late, lost')
   told = { code: 401, data: [] }
   expect(await tap('a', 'answered')).toBe('lost')
   told = undefined
@@ -188,9 +110,15 @@ test('whose session ran out hears of that alone, and what was lost is looked up 
   expect([rows.length, asked]).toEqual([2, []])
 })
 
-test('nothing is sent over a line that does not even tell what is there', async () => {
-  const send = sendNew({ rows: () => Promise.reject(new Error('lost')), is: () => true })
-  let sent = 0
-  await expect(send({}, async () => void sent++)).rejects.toThrow('lost')
-  expect(sent).toBe(0)
+test.each([
+  ['a line that does not even tell what is there gets nothing', () => Promise.reject(new Error('lost')), 0],
+  ['a question that hangs holds nothing up', () => new Promise<never>(() => {}), 1],
+])('%s', async (_, rows, times) => {
+  vi.useFakeTimers()
+  const send = sendNew({ rows, is: () => true })
+  const post = vi.fn<() => Promise<typeof ok>>(async () => ok)
+  const sent = send({}, post).catch(() => {})
+  await vi.advanceTimersByTimeAsync(3000)
+  await sent
+  expect(post).toHaveBeenCalledTimes(times)
 })

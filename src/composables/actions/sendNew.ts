@@ -1,49 +1,64 @@
 import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
-import { alert, confirm } from '@/platform/dialogs'
+import { confirm } from '@/platform/dialogs'
 import { rowsOf } from '@/utils/received'
-import { $http, isOK, isRefusal, quietly, RequestError, unsayError } from '@/utils/request'
+import { $http, NoData, outcomeOf, quietly, requireData, unsayError } from '@/utils/request'
 
-/** Things that would be there twice if they went twice. */
-export interface Kind<Sent, Row> {
-  /** What the service has of this kind, the newest first. */
+/** How to find what was sent among what the service has. */
+export interface Listing<Sent, Row> {
+  /** The newest first. */
   rows: (sent: Sent) => Promise<Row[]>
-  /** Whether a row holds what was sent, as far as the service tells it back. */
+  /** Whether the row is what was sent. In lists that hold other people's, too, it has to be the user's own. */
   is: (row: Row, sent: Sent) => boolean
-  /** What tells a row from the others: its id. Of a single record that is taken further: how far it is. */
+  /** Tells rows apart, as their id does. */
   key?: (row: Row) => unknown
+  /** The user changes the rows in other ways, too: only at once do they tell what came of an attempt. */
+  isFickle?: boolean
 }
-/** What went without an answer, or is about to go; plain, so that it can be stored. */
-export interface Try<Sent> {
+/** Something that was sent, or is about to be. It can be stored. */
+export interface Attempt<Sent> {
   sent: Sent
-  /** What was there before the first try; nothing where the service does not tell. */
+  /** The keys of the rows before it was sent; missing where the service did not tell. */
   before?: unknown[]
-}
-/** What the service lists nowhere: whoever sends it again is asked first. */
-const unlisted = { rows: async () => known<never[]>(undefined), is: () => false }
-type Sending<T, Row> = ApiResult<T | null> & { found?: Row }
-
-/** The service does not say what it holds. */
-class Untold extends Error {}
-
-/** What the service holds, for `rows`. */
-export function known<T>(answer: ApiResult<T> | undefined): T {
-  if (isOK(answer)) return answer.data
-  // The person is asked to sign in: until then nothing goes, and what was lost stays so.
-  if (Number(answer?.code) === 401) throw new RequestError('signed out')
-  throw new Untold('nobody knows whether it arrived')
+  /** When its answer turned out to be missing. */
+  lostAt?: number
 }
 
-/** Whether a record holds these fields; one that was left empty may have come back in any form of nothing. */
-export const holds = (record: object, fields: object) =>
+/** A gateway gives up before the service does: what is not there yet may still come within this time. */
+const timeToArrive = 60_000
+export const mayStillArrive = (lostAt = -Infinity) => Date.now() - lostAt < timeToArrive
+
+export const hasFields = (record: object, fields: object) =>
   Object.entries(fields).every(([field, value]) => String(record[field as keyof object] ?? '') === String(value ?? ''))
 
-/** The newest rows of a list, for `rows`. */
-export const newest = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
-  rowsOf(known(await $http.get(list, { current: 1, size: 20, ...query }, quietly)))
+export const newestRows = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
+  rowsOf(requireData(await $http.get(list, { current: 1, size: 20, ...query }, quietly)))
 
-/** Asks before something goes that may be there already, or is there as it was before it was changed. */
-export const maySendAgain = (arrived: boolean) =>
+/** Nothing where the service does not tell, or not in time. */
+function look<Sent, Row>({ rows }: Listing<Sent, Row>, sent: Sent, patience: number): Promise<Row[] | undefined> {
+  const tooLong = new Promise<undefined>((pass) => setTimeout(pass, patience))
+  const told = rows(sent).catch((error) => {
+    if (!(error instanceof NoData)) throw error
+    return undefined
+  })
+  return Promise.race([told, tooLong])
+}
+const keyOf = <Sent, Row>({ key }: Listing<Sent, Row>, row: Row) => (key ? key(row) : (row as { id?: unknown }).id)
+
+/** Before something is sent: rows like it may be there already. */
+export async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent): Promise<Attempt<Sent>> {
+  const before = (await look(listing, sent, 2000))?.map((row) => keyOf(listing, row))
+  return { sent: JSON.parse(JSON.stringify(sent)), before }
+}
+
+/** The row that an attempt made. Without one it `isOpen` as long as nobody can know whether there will be one. */
+export async function findResult<Sent, Row>(listing: Listing<Sent, Row>, { sent, before, lostAt }: Attempt<Sent>) {
+  const alike = (await look(listing, sent, 10_000))?.filter((row) => listing.is(row, sent))
+  const found = before && alike?.find((row) => !before.includes(keyOf(listing, row)))
+  return { found, isOpen: !alike || (!before && alike.length > 0) || mayStillArrive(lostAt) }
+}
+
+export const askToResend = (arrived = false) =>
   confirm({
     text: arrived
       ? '刚才那份已经提交成功。改过的这份要另外再提交吗？'
@@ -52,77 +67,41 @@ export const maySendAgain = (arrived: boolean) =>
     cancelText: '不用了',
   })
 
-/** A question that the service refuses blocks nobody. */
-export function untold(error: unknown): undefined {
-  if (!(error instanceof Untold)) throw error
-}
-const look = <Sent, Row>({ rows }: Kind<Sent, Row>, sent: Sent) => rows(sent).catch(untold)
-const keyOf = <Sent, Row>({ key }: Kind<Sent, Row>, row: Row) => (key ? key(row) : (row as { id?: unknown }).id)
-
-/** Before the first try: forms go on changing, and what is like it may be there already. */
-export async function firstTry<Sent, Row>(kind: Kind<Sent, Row>, sent: Sent): Promise<Try<Sent>> {
-  const before = (await look(kind, sent))?.map((row) => keyOf(kind, row))
-  return { sent: JSON.parse(JSON.stringify(sent)), before }
-}
-
-/** What became of a try: the row that was not there before and holds what was sent; or `isOpen` where nobody can know. */
-export async function outcome<Sent, Row>(kind: Kind<Sent, Row>, { sent, before }: Try<Sent>) {
-  const alike = (await look(kind, sent))?.filter((row) => kind.is(row, sent))
-  const found = before && alike?.find((row) => !before.includes(keyOf(kind, row)))
-  return { found, isOpen: !alike || (!before && alike.length > 0) }
-}
+/** For what the service lists nowhere. */
+const unlisted = { rows: () => Promise.reject(new NoData()), is: () => false }
 
 /**
- * Sends what would be there twice if it went twice: `send(record, (record) => $http.post(…, record))`. Without an answer
- * it may have arrived all the same: then what is there counts as the answer, and is `found`. The next tap looks first;
- * what was changed since is sent as new. Where money is at stake, `place` is the page that shows what became of it.
+ * For what would be there twice if it were sent twice: `send(record, (record) => $http.post(…, record))`. When no answer
+ * comes the service is asked what it has: the row that was made counts as the answer, and is `found`. As long as it may
+ * still come, the person is asked before the record goes again.
  */
-export function sendNew<Sent extends object, Row = never>({
-  place,
-  ...kind
-}: Kind<Sent, Row> & { place?: string } = unlisted) {
-  /** Set while an answer is missing. */
-  let open: Try<Sent> | undefined
+export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent, Row> = unlisted) {
+  let unanswered: Attempt<Sent> | undefined
 
-  function end(found: Row) {
-    open = undefined
+  function succeed(found: Row) {
+    unanswered = undefined
     unsayError()
     return { code: 200, data: null, found }
-  }
-  /** Nobody is invited to pay twice. */
-  async function sendToPlace() {
-    open = undefined
-    await alert({ title: '还不知道刚才有没有成功', text: `请先到“${place}”看看，不要马上再来一次` })
   }
 
   return async <T>(
     sent: Sent,
     post: (sent: Sent) => Promise<ApiResult<T> | undefined>,
-  ): Promise<Sending<T, Row> | undefined> => {
-    if (open) {
-      const isSame = JSON.stringify(open.sent) === JSON.stringify(sent)
-      const { found, isOpen } = await outcome(kind, open)
-      if (found && isSame) return end(found)
-      if (isOpen && place) return void (await sendToPlace())
-      if ((found || isOpen) && !(await maySendAgain(!!found))) return
-      if (found || isOpen || !isSame) open = undefined
+  ): Promise<(ApiResult<T | null> & { found?: Row }) | undefined> => {
+    if (unanswered) {
+      const { found, isOpen } = await findResult(listing, unanswered)
+      const hasArrived = found && !listing.isFickle
+      if (hasArrived && JSON.stringify(unanswered.sent) === JSON.stringify(sent)) return succeed(found)
+      if ((found || isOpen) && !(await askToResend(hasArrived))) return
     }
-    open ??= await firstTry(kind, sent)
-
-    let lost: unknown
-    const answer = await post(sent).catch((error) => {
-      if (isRefusal(error)) open = undefined
-      if (!place || isRefusal(error)) throw error
-      lost = error
-    })
-    if (answer) {
-      open = undefined
-      return answer
+    const attempt = await beginAttempt(listing, sent)
+    const { answer, error, isUnheard } = await outcomeOf(post(sent))
+    unanswered = isUnheard ? { ...attempt, lostAt: Date.now() } : undefined
+    if (unanswered) {
+      const { found } = await findResult(listing, unanswered).catch(() => ({ found: undefined }))
+      if (found) return succeed(found)
     }
-    // The line works again, or an error came over it: it can be looked up at once.
-    const { found, isOpen } = await outcome(kind, open)
-    if (found) return end(found)
-    if (isOpen && place) return void (await sendToPlace())
-    if (lost) throw lost
+    if (error) throw error
+    return answer
   }
 }

@@ -1,7 +1,7 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { UserCenter, type Resume02VO } from '@/api/userCenter'
 import { once } from '@/composables/actions/once'
-import { newest, sendNew } from '@/composables/actions/sendNew'
+import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { confirm, toast } from '@/platform/dialogs'
 import { open, usePage } from '@/platform/pages'
@@ -19,7 +19,7 @@ async function offerFile() {
 export function useSendCV(postId?: string) {
   const { later } = usePage()
   const send = sendNew({
-    rows: () => newest(TalentCenter.resumeGetList),
+    rows: () => newestRows(TalentCenter.resumeGetList),
     is: (row, { postId }: { postId?: string }) => row.postId === postId,
   })
 

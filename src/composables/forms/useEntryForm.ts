@@ -2,13 +2,13 @@ import { withQuery, type Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
-import { holds, known, sendNew } from '@/composables/actions/sendNew'
+import { hasFields, sendNew } from '@/composables/actions/sendNew'
 import { useFileChange } from '@/composables/cv/fileChange'
 import { confirm } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { rowsOf } from '@/utils/received'
-import { $http } from '@/utils/request'
+import { $http, requireData } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 import { takeFields } from './takeFields'
 import { useForm } from './useForm'
@@ -38,10 +38,11 @@ export function useEntryForm<Entry extends { id?: string }>(
   const { form, bad, check } = useForm(given, rules)
   takeFields(form)
 
-  const entries = async () => rowsOf(known(await list()))
+  const entries = async () => rowsOf(requireData(await list()))
   const sendEntry = sendNew({
     rows: entries,
-    is: (entry, sent: Entry) => holds(entry, Object.fromEntries(Object.entries(sent).filter(([key]) => key in entry))),
+    is: (entry, sent: Entry) =>
+      hasFields(entry, Object.fromEntries(Object.entries(sent).filter(([key]) => key in entry))),
   })
   const sendRemoval = sendChange(async () => (await entries()).every(({ id }) => id !== form.id))
 

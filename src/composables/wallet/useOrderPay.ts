@@ -10,7 +10,7 @@ import { onShow, open as openPage, usePage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin } from '@/utils/request'
 import { tellBought } from './onBought'
-import { tellOpen } from './tellOpen'
+import { mayPay, takePayment } from './takePayment'
 import { useWallet } from './useWallet'
 
 const recharge = () => openPage('pages/my/wallet/recharge')
@@ -21,9 +21,6 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
   40032: { txt: '您还未设置支付密码，是否设置支付密码', btnTxt: '立即设置', act: 'setPassword' },
   40033: { txt: '密码错误，是否重新输入密码', btnTxt: '重新输入', act: 'typeAgain' },
 }
-
-/** A payment has no answer yet: who left its page and comes back pays no second time. */
-let underWay = false
 
 /** An order that stands, or the call that makes one. */
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
@@ -45,7 +42,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   onShow(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
-    if (underWay) return toast('上一笔付款还没有结果，请稍等')
+    if (!(await mayPay('wallet'))) return
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     if (!isOK(made) || !(await read())) return
     order.value = { ...made.data, title }
@@ -70,19 +67,20 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
 
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
-    const sent = { body, password }
-    underWay = true
-    const answer = await $http
-      .post(TechnologyCenter.pay, sent, { urlencoded: true })
-      .catch(() => undefined)
-      .finally(() => (underWay = false))
-    if (answer && !isOK(answer)) return ask(Number(answer.code))
-    show.value = false
+    let answer: ApiResult | undefined
+    const isPaid = await takePayment('wallet', {
+      async pay() {
+        answer = await $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true }).catch(() => undefined)
+        // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
+        show.value = !!answer && !isOK(answer)
+        return answer && isOK(answer)
+      },
+      succeed: () => toast('支付成功'),
+      look: '看看是否已经买到',
+    })
+    if (isPaid === false) return ask(Number(answer?.code))
     tellBought(page)
-    if (answer) toast('支付成功')
-    // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
-    else await tellOpen('看看是否已经买到')
-    await after(!!answer)
+    await after(!!isPaid)
   })
 
   function ask(code: number) {

@@ -13,7 +13,9 @@ interface WechatOrder {
   timestamp: string | number
   sign: string
 }
-type AlipayPlugin = { payment(order: string, paid: (result: unknown) => void, failed: (error: unknown) => void): void }
+interface AlipayPlugin {
+  payment(order: string, paid: () => void, unpaid: (result?: { resultStatus?: string }) => void): void
+}
 
 async function wxpay(order: string) {
   const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
@@ -27,12 +29,19 @@ async function wxpay(order: string) {
     timeStamp: String(timestamp),
     ...rest,
   })
+  return true
 }
 
+/** Failed and cancelled. With Alipay's other codes the payment may still go through. */
+const unpaidCodes = ['4000', '6001']
 const alipay = (order: string) =>
-  new Promise((paid, failed) => {
+  new Promise<boolean | undefined>((settle) => {
     const { cordova } = globalThis as unknown as { cordova: { plugins: { alipay: AlipayPlugin } } }
-    cordova.plugins.alipay.payment(order, paid, failed)
+    cordova.plugins.alipay.payment(
+      order,
+      () => settle(true),
+      (result) => settle(unpaidCodes.includes(result?.resultStatus ?? '') ? false : undefined),
+    )
   })
 
 /** Orders of the stand-in service begin with it. They are worth nothing, so a question settles them, on phones too. */
@@ -50,16 +59,16 @@ export async function chooseOutcome(title: string, order: string): Promise<strin
   return order.slice(standIn.length)
 }
 
-/** Nobody said whether the payment went through. */
-export class PaymentOpen extends Error {}
-
 /** Reports the payment to the address in the order, as the channel would. */
 async function asked(provider: PayProvider, order: string) {
   const notify = await chooseOutcome({ wxpay: '微信支付', alipay: '支付宝' }[provider], order)
-  if (!notify) return
-  await request(notify, { method: 'POST' }).catch((error) => {
-    throw new PaymentOpen(String(error))
-  })
+  return (
+    !notify ||
+    request(notify, { method: 'POST' }).then(
+      () => true,
+      () => undefined,
+    )
+  )
 }
 
 /** An answer that comes back with the person is there by then. */
@@ -67,23 +76,27 @@ const answerTime = 5000
 
 /** Who leaves the payment app by the phone's own keys brings none. */
 function withoutAnswer(signal: AbortSignal) {
-  return new Promise<never>((_, reject) => {
-    let wait: ReturnType<typeof setTimeout>
+  return new Promise<undefined>((resolve) => {
+    let wait: ReturnType<typeof setTimeout> | number
     const look = () => {
       clearTimeout(wait)
-      if (!document.hidden) wait = setTimeout(reject, answerTime, new PaymentOpen('no answer'))
+      if (!document.hidden) wait = setTimeout(resolve, answerTime)
     }
     document.addEventListener('visibilitychange', look, { signal })
   })
 }
 
-/**
- * Takes a payment for an order string that the service made. Rejects when it failed or was cancelled,
- * and with `PaymentOpen` when nobody knows.
- */
-export function pay(provider: PayProvider, order: string): Promise<unknown> {
-  if (isAsked(order)) return asked(provider, order)
+/** Takes a payment for an order string of the service. Answers whether it was paid, and nothing when nobody knows. */
+export async function pay(provider: PayProvider, order: string): Promise<boolean | undefined> {
   const answered = new AbortController()
-  const paying = provider === 'wxpay' ? wxpay(order) : alipay(order)
-  return Promise.race([paying, withoutAnswer(answered.signal)]).finally(() => answered.abort())
+  try {
+    if (isAsked(order)) return await asked(provider, order)
+    const paying = provider === 'wxpay' ? wxpay(order) : alipay(order)
+    return await Promise.race([paying, withoutAnswer(answered.signal)])
+  } catch (error) {
+    console.debug('payment', error)
+    return false
+  } finally {
+    answered.abort()
+  }
 }

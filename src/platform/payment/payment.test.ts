@@ -2,7 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { pay } from '.'
 
 vi.mock('../native', () => ({ isPhone: true, systemName: 'ios' }))
-const payment = vi.fn<(order: string, paid: (result: string) => void) => void>()
+type Answer = (result?: { resultStatus: string }) => void
+const payment = vi.fn<(order: string, paid: Answer, unpaid: Answer) => void>()
 vi.stubGlobal('cordova', { plugins: { alipay: { payment } } })
 vi.useFakeTimers()
 afterEach(() => vi.restoreAllMocks())
@@ -13,24 +14,27 @@ const turn = (hidden: boolean) => {
 }
 
 test('who comes back from the payment app without an answer can go on; an answer on the way still counts', async () => {
-  const outcome = vi.fn<(how: string) => void>()
-  const start = () =>
-    pay('alipay', 'order').then(
-      () => outcome('paid'),
-      () => outcome('open'),
-    )
-  const left = start()
+  const left = pay('alipay', 'order')
   turn(true)
   await vi.advanceTimersByTimeAsync(600_000)
-  expect(outcome).not.toHaveBeenCalled()
   turn(false)
   await vi.advanceTimersByTimeAsync(10_000)
-  await left
-  const paid = start()
+  expect(await left).toBeUndefined()
+  const paid = pay('alipay', 'order')
   turn(true)
   turn(false)
   await vi.advanceTimersByTimeAsync(1000)
-  payment.mock.lastCall![1]('9000')
-  await paid
-  expect(outcome.mock.calls).toEqual([['open'], ['paid']])
+  payment.mock.lastCall![1]()
+  expect(await paid).toBe(true)
+})
+
+test.each([
+  ['4000', false],
+  ['6001', false],
+  ['8000', undefined],
+  ['6004', undefined],
+])('what Alipay says by %s is %s', async (resultStatus, outcome) => {
+  const paid = pay('alipay', 'order')
+  payment.mock.lastCall![2]({ resultStatus })
+  expect(await paid).toBe(outcome)
 })

@@ -1,7 +1,7 @@
 import type { Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
 import { once } from '@/composables/actions/once'
-import { holds, newest, sendNew } from '@/composables/actions/sendNew'
+import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
 import { usePage } from '@/platform/pages'
@@ -35,8 +35,8 @@ export function useOwnRecord<Row extends object, Form extends Row>(kind: Kind<Ro
   }, kind.rules)
 
   const send = sendNew({
-    rows: () => newest(kind.list, { certEnname: '', companyId }),
-    is: (row, sent: Row) => holds(row, Object.fromEntries(kind.told.map((field) => [field, sent[field]]))),
+    rows: () => newestRows(kind.list, { certEnname: '', companyId }),
+    is: (row, sent: Row) => hasFields(row, Object.fromEntries(kind.told.map((field) => [field, sent[field]]))),
   })
   const { tellSuccess } = useFormEnd()
   const { run: submit, busy } = once(async () => {

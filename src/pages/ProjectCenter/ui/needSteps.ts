@@ -1,11 +1,20 @@
 import { computed, ref } from 'vue'
 import { ProjectCenter } from '@/api/projectCenter'
 import type { AgreementStatus, NeedsAgreementVO, NeedsCheckVO, NeedsLogVO } from '@/api/projectNeeds'
-import { firstTry, holds, known, newest, outcome, type Kind, type Try } from '@/composables/actions/sendNew'
+import {
+  askToResend,
+  beginAttempt,
+  findResult,
+  hasFields,
+  mayStillArrive,
+  newestRows,
+  type Attempt,
+  type Listing,
+} from '@/composables/actions/sendNew'
 import { toast } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
-import { $http, isOK, quietly } from '@/utils/request'
+import { $http, isOK, outcomeOf, quietly, requireData, unsayError } from '@/utils/request'
 
 // A step that takes a need further is told in the need's log, too: without its entry the other side can't go on. Both are
 // remembered until they are there, whatever becomes of the page.
@@ -21,21 +30,21 @@ type Step = keyof Sent
 /** What the steps make or change. */
 type Made = Partial<NeedsAgreementVO & NeedsCheckVO>
 
-const kinds: { [step in Step]: Kind<Sent[step], Made> } = {
+const listings: { [step in Step]: Listing<Sent[step], Made> } = {
   agreement: {
-    rows: ({ parentId }) => newest(ProjectCenter.projectAgreementList, { parentId }),
-    is: (row, { introduce, payWay }) => holds(row, { introduce, payWay }),
+    rows: ({ parentId }) => newestRows(ProjectCenter.projectAgreementList, { parentId }),
+    is: (row, { introduce, payWay }) => hasFields(row, { introduce, payWay }),
   },
   answer: {
-    rows: async ({ id }) => [known(await $http.get(ProjectCenter.projectAgreementDetails, { id }, quietly))],
-    is: (row, { agreementStatus }) => holds(row, { agreementStatus }),
+    rows: async ({ id }) => [requireData(await $http.get(ProjectCenter.projectAgreementDetails, { id }, quietly))],
+    is: (row, { agreementStatus }) => hasFields(row, { agreementStatus }),
     key: ({ agreementStatus }) => agreementStatus,
   },
   // Nobody can open a request that is not in the log: it may go again.
   request: { rows: async () => [], is: () => false },
   decision: {
-    rows: async ({ id }) => [known(await $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly))],
-    is: (row, { checkStatus }) => holds(row, { checkStatus }),
+    rows: async ({ id }) => [requireData(await $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly))],
+    is: (row, { checkStatus }) => hasFields(row, { checkStatus }),
     key: ({ checkStatus }) => checkStatus ?? 0,
   },
 }
@@ -48,19 +57,19 @@ const paths = {
 /** The field in which an entry names what the step made. */
 const names: { [step in Step]?: 'stageId' | 'checkId' } = { agreement: 'stageId', request: 'checkId' }
 
-const entries: Kind<NeedsLogVO, NeedsLogVO> = {
-  rows: ({ parentId }) => newest(ProjectCenter.projectLogList, { parentId, size: 99 }),
-  is: (row, { logType, text, stageId, checkId }) => holds(row, { logType, text, stageId, checkId }),
+const entries: Listing<NeedsLogVO, NeedsLogVO> = {
+  rows: ({ parentId }) => newestRows(ProjectCenter.projectLogList, { parentId, size: 99 }),
+  is: (row, { logType, text, stageId, checkId }) => hasFields(row, { logType, text, stageId, checkId }),
   key: ({ createTime, logType, text }) => [createTime, logType, text].join(),
 }
 
 /** At most one for each need and person: the next begins when it has ended. */
-interface OpenStep extends Try<Sent[Step]> {
+interface OpenStep extends Attempt<Sent[Step]> {
   userId?: string
   step: Step
   entry: NeedsLogVO
   /** Set once the step went through: its entry is to be written. */
-  log?: Try<NeedsLogVO>
+  log?: Attempt<NeedsLogVO>
 }
 const key = 'needSteps'
 const isOf = (needId: string) => {
@@ -87,7 +96,7 @@ async function finish(needId: string) {
   const open = openStep(needId)
   if (!open) return false
   if (!open.log) {
-    const { found } = await outcome(kinds[open.step] as Kind<object, Made>, open)
+    const { found } = await findResult(listings[open.step] as Listing<object, Made>, open)
     if (!found) return false
     wentThrough(open, found.id)
   }
@@ -101,9 +110,9 @@ function wentThrough(open: OpenStep, id?: string) {
 async function writeEntry(open: OpenStep) {
   const { parentId } = open.entry
   const { sent, before } = open.log!
-  const isThere = before && (await outcome(entries, open.log!)).found
+  const isThere = before && (await findResult(entries, open.log!)).found
   if (!isThere) {
-    open.log = before ? open.log : await firstTry(entries, sent)
+    open.log = before ? open.log : await beginAttempt(entries, sent)
     remember(parentId, open)
     if (!isOK(await $http.post(ProjectCenter.projectLogAdd, sent))) return false
   }
@@ -140,15 +149,19 @@ export function useNeedStep<Name extends Step>(needId: string, step: Name, look?
       return true
     }
     if (openStep(needId)?.log) return false
+    if (isStep && step !== 'request' && mayStillArrive(earlier.lostAt) && !(await askToResend())) return false
 
-    const kind = kinds[step] as Kind<Sent[Name], Made>
-    const begun = isSame ? earlier : { ...(await firstTry(kind, sent)), step }
+    const listing = listings[step] as Listing<Sent[Name], Made>
+    const begun = isSame ? earlier : { ...(await beginAttempt(listing, sent)), step }
     const open: OpenStep = { ...begun, userId: useSession().userId, entry: { ...entry, parentId: needId } }
     remember(needId, open)
-    const answer = await $http.post<{ id: string } | null>(paths[step], sent)
+    const { answer, error, isUnheard } = await outcomeOf($http.post<{ id: string } | null>(paths[step], sent))
     if (isOK(answer)) wentThrough(open, answer.data?.id)
-    else if (answer) remember(needId)
-    return finish(needId)
+    else remember(needId, isUnheard ? { ...open, lostAt: Date.now() } : undefined)
+    const isDone = await finish(needId)
+    if (isDone) unsayError()
+    else if (error) throw error
+    return isDone
   }
   const take: typeof takeStep = async (...sent) => {
     let isDone = false

@@ -2,7 +2,7 @@ import type { OnOff } from '@/api/talentCenter'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
-import { holds, known, sendNew } from '@/composables/actions/sendNew'
+import { hasFields, sendNew } from '@/composables/actions/sendNew'
 import { takeFields } from '@/composables/forms/takeFields'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
@@ -10,7 +10,7 @@ import type { PageAnswer } from '@/composables/lists/usePagedList'
 import type { OneRecord } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
 import { recordOf, rowsOf } from '@/utils/received'
-import { isOK } from '@/utils/request'
+import { isOK, requireData } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
 type Owned = OneRecord & { id?: string; orderNo?: string; onOff?: OnOff; createTime?: string; updateTime?: string }
@@ -42,12 +42,12 @@ export function useRelease<Form extends Owned>(given: Release<Form>) {
   }, rules)
   takeFields(form)
 
-  const is = (row: Form, sent: Form) => holds(row, Object.fromEntries(kept.map((field) => [field, sent[field]])))
-  const own = async () => rowsOf(known(await newest()))
+  const is = (row: Form, sent: Form) => hasFields(row, Object.fromEntries(kept.map((field) => [field, sent[field]])))
+  const own = async () => rowsOf(requireData(await newest()))
   const add = sendNew({ rows: own, is, key: ({ id }) => id })
   let edited = {} as Form
   const edit = sendChange(async () => {
-    const there = stored ? known(await stored()) : (await own()).find(({ id }) => id === edited.id)
+    const there = stored ? requireData(await stored()) : (await own()).find(({ id }) => id === edited.id)
     return !!there && !there.onOff === !edited.onOff && is(there, edited)
   })
   async function submit(onOff: 0 | 1) {

@@ -1,6 +1,6 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { WorkplaceShow, type PostText } from '@/api/workplaceShow'
-import { holds, newest, sendNew } from '@/composables/actions/sendNew'
+import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http } from '@/utils/request'
@@ -26,8 +26,9 @@ export function useRelease(way: Release) {
   const query = way === 'circle' ? { circleId } : { userId: session.userId }
 
   const newPost = sendNew({
-    rows: async () => (list ? newest(list, query) : []),
-    is: (post, { title, url, video }: PostText) => post.userId === session.userId && holds(post, { title, url, video }),
+    rows: async () => (list ? newestRows(list, query) : []),
+    is: (post, { title, url, video }: PostText) =>
+      post.userId === session.userId && hasFields(post, { title, url, video }),
   })
   return {
     send: (post: PostText) =>

@@ -1,9 +1,8 @@
 import type { CmsCommentVO } from '@/api/content'
 import { LegalCenter, type ConsultCommentVO } from '@/api/legalCenter'
 import type { ApiResult } from '@/api/types'
-import { known } from '@/composables/actions/sendNew'
 import { rowsOf } from '@/utils/received'
-import { $http } from '@/utils/request'
+import { $http, requireData } from '@/utils/request'
 
 /** Whom a comment answers. */
 export interface Answered {
@@ -36,7 +35,7 @@ const question: CommentWay = {
       byReplyUserName: to?.name,
     }),
   async newest(id) {
-    const { commentsAnswer, comments } = known(await $http.get(LegalCenter.consult_detail, { id }))
+    const { commentsAnswer, comments } = requireData(await $http.get(LegalCenter.consult_detail, { id }))
     return [...rowsOf(commentsAnswer), ...rowsOf(comments)].flatMap((top) => [top, ...rowsOf(top.children)])
   },
   done: '评论成功',
@@ -52,7 +51,9 @@ const article: Pick<CommentWay, 'post' | 'newest'> = {
       byReplyUserName: to?.name,
     }),
   newest: async (parentId) =>
-    rowsOf(known(await $http.get(LegalCenter.getCommentList, { current: 1, size: 10, parentId, commentType: 1 }))),
+    rowsOf(
+      requireData(await $http.get(LegalCenter.getCommentList, { current: 1, size: 10, parentId, commentType: 1 })),
+    ),
 }
 
 /** What one can say something about. */

@@ -1,9 +1,8 @@
 import { $api } from '@/api/global'
 import type { RoleVO } from '@/api/roles'
 import { sendChange } from '@/composables/actions/sendChange'
-import { known } from '@/composables/actions/sendNew'
 import { rowsOf } from '@/utils/received'
-import { $http } from '@/utils/request'
+import { $http, requireData } from '@/utils/request'
 
 /** Nothing was sent yet, or the staff refused it. */
 export const isOpen = (record?: { id?: string; accreditationStatus?: number }) =>
@@ -15,6 +14,6 @@ export const roleOf = (roles: RoleVO[], type: RoleVO['type']) => roles.findLast(
 /** Sends the record of a role to the staff. */
 export const sendRole = (type: RoleVO['type']) =>
   sendChange(async () => {
-    const role = roleOf(rowsOf(known(await $http.get($api.roleList))), type)
+    const role = roleOf(rowsOf(requireData(await $http.get($api.roleList))), type)
     return !!role?.id && (role.infoStatus ?? role.accreditationStatus) !== 2
   })

@@ -1,7 +1,6 @@
 import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
-import { known } from '@/composables/actions/sendNew'
-import { $http } from '@/utils/request'
+import { $http, requireData } from '@/utils/request'
 
 interface Own {
   id?: string
@@ -17,7 +16,7 @@ export function saveOwn(
 ) {
   let wentNew = false
   return async <T extends Own>(record: T) => {
-    const id = record.id || (wentNew && known(await ask()).id)
+    const id = record.id || (wentNew && requireData(await ask()).id)
     wentNew = !id
     return $http.post(id ? update : save, id ? { ...record, id } : record)
   }

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { PracticeMode } from '@/api/practiceModes'
 import { once } from '@/composables/actions/once'
-import { newest } from '@/composables/actions/sendNew'
+import { newestRows } from '@/composables/actions/sendNew'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { alert, confirm, refuseDialog, shownToast, toast } from '@/platform/dialogs'
 import { onBack, replace, usePage } from '@/platform/pages'
@@ -19,7 +19,7 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
 
   /** The answer to an earlier try may be lost, and the service takes no paper twice. */
   async function isIn() {
-    const exams = await newest(mode.log!, { categoryId: kept.categoryId.get() }).catch(() => [])
+    const exams = await newestRows(mode.log!, { categoryId: kept.categoryId.get() }).catch(() => [])
     return exams.some(({ timesId, ynSubmit }) => timesId === record.value!.id && Number(ynSubmit) === 1)
   }
   /** Answers what is in the way; nothing once it has arrived, or when the person is asked to sign in. */

@@ -1,5 +1,5 @@
 import { Mall, type LookcarSaveVO, type MeasureSaveVO } from '@/api/mall'
-import { newest, sendNew } from '@/composables/actions/sendNew'
+import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { formatDate } from '@/utils/tool'
 
 type Booked = Partial<Pick<MeasureSaveVO, 'appointmentTime'> & Pick<LookcarSaveVO, 'lookeCarTime'>>
@@ -7,7 +7,7 @@ type Booked = Partial<Pick<MeasureSaveVO, 'appointmentTime'> & Pick<LookcarSaveV
 /** Books a visit of a type (see `AppointmentVO`), once: of its own the list of appointments tells the time. */
 export const sendAppointment = (type: number) =>
   sendNew({
-    rows: () => newest(Mall.appointmentList),
+    rows: () => newestRows(Mall.appointmentList),
     is: ({ appointmentType, appointmentTime }, { appointmentTime: time, lookeCarTime }: Booked) =>
       appointmentType === type && formatDate(appointmentTime) === formatDate(time ?? lookeCarTime),
   })

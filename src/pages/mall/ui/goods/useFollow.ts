@@ -1,12 +1,11 @@
 import { ref, watch } from 'vue'
 import { Mall, moduleTypes, type GoodsVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
-import { known } from '@/composables/actions/sendNew'
-import { sendMark } from '@/composables/actions/setMark'
-import { $http, quietly } from '@/utils/request'
+import { sendChange } from '@/composables/actions/sendChange'
+import { $http, isOK, quietly, requireData, tellLost } from '@/utils/request'
 
 const isFollowed = async ({ id, goodsNature }: GoodsVO) =>
-  !!known(await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)).ynCollect
+  !!requireData(await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)).ynCollect
 
 /** Whether the user follows the goods. The mark turns at once, and back when the service did not take it. */
 export function useFollow(goods: () => GoodsVO) {
@@ -20,7 +19,8 @@ export function useFollow(goods: () => GoodsVO) {
     followed.value = collected
     const sent = { collected, moduleType: moduleTypes[goodsNature], parentId }
     const isSo = async () => (await isFollowed(goods())) === collected
-    if (!(await sendMark(isSo, () => $http.post(Mall.userCollect, sent)))) followed.value = !collected
+    const answer = await sendChange(isSo)(() => $http.post(Mall.userCollect, sent)).catch(tellLost)
+    if (!isOK(answer)) followed.value = !collected
   })
   return { followed, toggle }
 }

@@ -1,10 +1,9 @@
 import { shallowRef } from 'vue'
 import { Mall, type AddressVO } from '@/api/mall'
-import { known } from '@/composables/actions/sendNew'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { toast } from '@/platform/dialogs'
 import { rowsOf } from '@/utils/received'
-import { $http } from '@/utils/request'
+import { $http, requireData } from '@/utils/request'
 
 /**
  * Where an order goes: to the default address, until another one is chosen. `choose` is for the page's `callback`, which
@@ -17,7 +16,7 @@ export function useAddress() {
 
   async function load() {
     const own = ++latest
-    const rows = rowsOf(known(await $http.get(Mall.addressList)))
+    const rows = rowsOf(requireData(await $http.get(Mall.addressList)))
     if (own !== latest) return
     const chosen = chosenId && rows.find(({ id }) => id === chosenId)
     address.value = chosen || (rows.findLast(({ isDefault }) => isDefault) ?? rows[0])

@@ -1,10 +1,11 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { Mall, type PayableOrderVO } from '@/api/mall'
 import { MallOrderStatus } from '@/api/mallOrders'
+import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
-import { tellOpen } from '@/composables/wallet/tellOpen'
+import { mayPay, takePayment, type Payment } from '@/composables/wallet/takePayment'
 import { confirm, toast } from '@/platform/dialogs'
 import { open, replace, usePage, type Address } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
@@ -12,7 +13,7 @@ import { storage } from '@/platform/storage'
 import { useHandOver } from '@/store/handOver'
 import { $http, isOK } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
-import { isPaid } from './isPaid'
+import { isPaid, isPayable } from './isPaid'
 
 /** Without a provider it is the wallet. */
 export interface Channel {
@@ -23,7 +24,7 @@ export interface Channel {
 }
 
 /** What the page of the result shows; it crosses to there through storage. */
-export interface Payment {
+export interface PaidOrder {
   orderNo: string
   payWay: string
   price: number
@@ -38,60 +39,52 @@ const questions: Record<number, { text: string; confirmText: string; page?: Addr
   40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
 }
 
-/** By order, also for who left the cashier and comes back: how it may be paid, and whether an answer said so. */
-const tried = new Map<string, { channel: Channel; paid?: true }>()
-/** Orders whose payment has no answer yet. */
-const underWay = new Set<string>()
-const untilAnswered = <T>(orderNo: string, payment: Promise<T>) => {
-  underWay.add(orderNo)
-  return payment.finally(() => underWay.delete(orderNo))
-}
-
-/** Takes the money for an order, once: before it asks again, the service says whether the money came. */
+/** Takes the money for an order, once. */
 export function useCashier(number: string) {
   const { later } = usePage()
   const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, timeToPay - order.timeout)))
-  watch(state, async (state) => {
-    if (state !== 'failed' || order.value || !(await isPaid(number).catch(() => false))) return
-    toast('这笔订单已经付过了')
+
+  /** It may have been paid or cancelled on another page, or another phone. */
+  async function leaveEnded() {
+    if ((await isPayable(number).catch(() => undefined)) !== false) return
+    toast('这笔订单已经支付或取消了')
     await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
-  })
+  }
+  watch(state, (state) => state === 'failed' && !order.value && leaveEnded())
 
   const handOver = useHandOver()
   /** Also who leaves without an answer finds the orders below as they stand. */
-  onScopeDispose(() => (!order.value || tried.has(order.value.orderNo)) && handOver.SET_ORDER_REFRESH(Date.now()))
-
-  /** Nobody is held up who has looked. */
-  async function sendToOrders(orderNo: string) {
-    tried.delete(orderNo)
-    await tellOpen('到“我的订单”看看')
-  }
+  let asked = false
+  onScopeDispose(() => (!order.value || asked) && handOver.SET_ORDER_REFRESH(Date.now()))
 
   /** The pad for the payment password is open; the bill goes with the digits. */
   const typing = ref(false)
   let bill = ''
 
   const keep = ({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) =>
-    storage.set('orderMap', { orderNo, payWay, price } satisfies Payment)
-  const finish = () => later(0, () => replace(resultPage))
+    storage.set('orderMap', { orderNo, payWay, price } satisfies PaidOrder)
+  function take(order: PayableOrderVO, channel: Channel, pay: Payment['pay']) {
+    asked = true
+    return takePayment(order.orderNo, {
+      pay,
+      isPaid: () => isPaid(order.orderNo),
+      succeed() {
+        keep(order, channel)
+        return replace(resultPage)
+      },
+      look: '到“我的订单”看看',
+    })
+  }
 
   async function payByApp(order: PayableOrderVO, channel: Channel, provider: PayProvider) {
     const { orderNo } = order
     const sent = { orderNo, quitUrl: 'pages/tabbar/home/home', returnUrl: resultPage, payWay: channel.payWay }
     const answer = await $http.post(Mall.orderPay, sent)
-    if (!isOK(answer)) return
-    tried.set(orderNo, { channel })
+    if (!isOK(answer)) return leaveEnded()
     keep(order, channel)
-    const paid = await untilAnswered(orderNo, payOutside(provider, answer.data)).then(
-      () => true,
-      () => isPaid(orderNo),
-    )
-    if (paid === undefined) return sendToOrders(orderNo)
-    if (!paid) return
-    tried.set(orderNo, { channel, paid })
-    await finish()
+    await take(order, channel, () => payOutside(provider, answer.data))
   }
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
@@ -103,41 +96,26 @@ export function useCashier(number: string) {
       return
     }
     const answer = await $http.post(Mall.orderPay, { orderNo, payWay })
-    if (!isOK(answer)) return
+    if (!isOK(answer)) return leaveEnded()
     bill = answer.data
     typing.value = true
   }
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    const { orderNo } = order.value
-    if (underWay.has(orderNo)) return toast('上一笔付款还没有结果，请稍等')
-    const before = tried.get(orderNo)
-    if (before) {
-      const paid = before.paid ?? (await isPaid(orderNo))
-      if (paid === undefined) return sendToOrders(orderNo)
-      if (paid) {
-        keep(order.value, before.channel)
-        return finish()
-      }
-    }
+    if (!(await mayPay(order.value.orderNo))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 
   const { run: checkPwd, busy: paying } = once(async (channel: Channel, password: string) => {
     typing.value = false
     if (!order.value) return
-    const { orderNo } = order.value
-    tried.set(orderNo, { channel })
-    const payment = $http.post(Mall.balancePay, { body: bill, password }, { urlencoded: true })
-    const answer = await untilAnswered(orderNo, payment).catch(() => undefined)
-    const paid = answer ? isOK(answer) : await isPaid(orderNo)
-    if (paid) {
-      tried.set(orderNo, { channel, paid })
-      keep(order.value, channel)
-      return finish()
-    }
-    if (paid === undefined) return sendToOrders(orderNo)
+    let answer: ApiResult | undefined
+    const isPaid = await take(order.value, channel, async () => {
+      answer = await $http.post(Mall.balancePay, { body: bill, password }, { urlencoded: true })
+      return answer && isOK(answer)
+    })
+    if (isPaid !== false) return
     const question = questions[Number(answer?.code)]
     if (!question) return toast(answer?.msg || '网络错误，请重试')
     const { page, ...asked } = question

@@ -1,6 +1,7 @@
 import { Mall, type AddressVO, type InvoiceVO, type OrderItemVO } from '@/api/mall'
-import { newest, sendNew } from '@/composables/actions/sendNew'
+import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { $http } from '@/utils/request'
+import { isPayable } from './isPaid'
 
 interface NewOrder {
   items: Pick<OrderItemVO, 'skuId' | 'goodsSum' | 'goodsNature'>[]
@@ -10,28 +11,35 @@ interface NewOrder {
 }
 
 /**
- * Has an order made, and answers the number under which it is paid. It is `listed` alone where goods were ordered
- * together and no answer came: each is an order of its own, and only the answer names them all. Nothing: none was made.
+ * Has an order made, and answers the number under which it is paid. Goods that are ordered together are orders of their
+ * own, of which only the answer names them all: without one they are `listed` alone. An order that was paid or cancelled
+ * since it was made has `ended`: the next one is new. Nothing: none was made.
  */
 export function useNewOrder() {
   const send = sendNew({
-    rows: () => newest(Mall.orderList, { status: 1 }),
+    rows: () => newestRows(Mall.orderList, { status: 1 }),
     is: (order, { items, to }: NewOrder) =>
       items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum)) &&
       (order.takeAddress ?? to.address) === to.address,
     key: ({ orderNo }) => orderNo,
-    place: '我的订单',
   })
   /** The order that stands: who comes back from the cashier and changes nothing pays that one. */
-  let made: { order: string; number: string } | undefined
+  let made: { order: string; orderNo: string; isListed: boolean } | undefined
 
   return async function make(items: NewOrder['items'], to: AddressVO, invoice?: InvoiceVO) {
     const order = { items, to, invoice }
     const text = JSON.stringify(order)
-    if (made?.order === text) return made.number
+    if (made?.order === text) {
+      const { orderNo, isListed } = made
+      if ((await isPayable(orderNo)) !== false) return isListed ? 'listed' : orderNo
+      made = undefined
+      return 'ended'
+    }
     const answer = await send(order, ({ to, ...sent }) => $http.post(Mall.orderCreate, { ...sent, addressId: to.id }))
-    const number = answer?.data?.combinedSn ?? (items.length === 1 ? answer?.found?.orderNo : undefined)
-    made = number ? { order: text, number } : undefined
-    return number ?? (answer?.found && ('listed' as const))
+    const orderNo = answer?.data?.combinedSn ?? answer?.found?.orderNo
+    if (!orderNo) return undefined
+    const isListed = !answer?.data && items.length > 1
+    made = { order: text, orderNo, isListed }
+    return isListed ? 'listed' : orderNo
   }
 }
