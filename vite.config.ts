@@ -36,6 +36,8 @@ export default defineConfig({
     named,
     localService(),
   ],
+  // scripts/settings.ts has read them.
+  envDir: false,
   resolve: {
     alias: [
       { find: '@', replacement: source },

@@ -6,14 +6,17 @@ import { networkInterfaces } from 'node:os'
 import { join } from 'node:path'
 import { floor } from './floor.ts'
 import { drawIcons } from './phoneIcons.ts'
-import { service, settings, tellSamples } from './settings.ts'
+import { endAt, faultsOf, port, service, settings, tellSamples } from './settings.ts'
+
+const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
+endAt(faultsOf({ version }))
 
 const platform = process.argv[2] === 'ios' ? 'ios' : 'android'
 
 const here = Object.values(networkInterfaces())
   .flat()
   .find((net) => net?.family === 'IPv4' && !net.internal)
-const VITE_SERVICE = service || `http://${here?.address ?? 'localhost'}:${settings.PORT}`
+const VITE_SERVICE = service || `http://${here?.address ?? 'localhost'}:${port}`
 const env = { ...settings, VITE_PHONE: 'yes', VITE_SERVICE }
 
 function run(command: string) {
@@ -21,7 +24,6 @@ function run(command: string) {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 // A phone installs only what has a higher number than before: 1.2.3 is 10203.
 const build = version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0)
 

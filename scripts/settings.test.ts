@@ -1,3 +1,8 @@
+// @vitest-environment node
+import { spawnSync } from 'node:child_process'
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
 import { expect, test } from 'vitest'
 import { faultsOf } from './settings.ts'
 
@@ -16,11 +21,40 @@ test.each([
   ['VITE_DOCUMENT_HOSTS', 'files.example.cn,files.example.cn:8443', true],
   ['VITE_DOCUMENT_HOSTS', 'https://files.example.cn', false],
   ['VITE_CLIENT', 'kestova-app:phone', false],
+  ['VITE_HOST_APP', 'https://app.example.cn', true],
+  ['VITE_HOST_APP', 'https://app.example.cn/centre', false],
+  ['VITE_HOTLINE', '400 820 8820', true],
+  ['VITE_HOTLINE', '"0851-88501200"', false],
+  ['VITE_MARKET_CONTACT', '+86 13800138001', true],
+  ['VITE_MARKET_CONTACT', ' ', false],
+  ['version', '1.2.3', true],
+  ['version', '1.2.0-rc.1', false],
   ['PORT', 'abc', false],
+  ['PORT', '80.5', false],
   ['PORT', '70000', false],
   ['PORT', '', true],
 ])('%s=%s can be used: %s', (name, value, usable) => {
   const faults = faultsOf({ [name]: value })
   expect(faults).toHaveLength(usable ? 0 : 1)
   expect(faults.join()).toContain(usable ? '' : name)
+})
+
+test.each([
+  ['.env', 'PORT=8100', 'port 8100'],
+  ['.env.local', 'VITE_WECHAT_ID=a$b100', 'WeChat a$b100'],
+  ['.env.production', 'SERVICE=https://api.example.cn', '.env.production is not read: use .env.local'],
+  ['src/pages/user/ui/texts/contact.json', '"0851-8850 1201"', 'Still samples: src/pages/user/ui/texts/'],
+  ['src/pages/house/ui/content.ts', '/static/seed/face-c.jpg', 'Still samples: src/pages/house/ui/content.ts'],
+])('where %s holds %s, one hears: %s', (name, text, words) => {
+  const cwd = mkdtempSync(join(tmpdir(), 'settings-'))
+  const file = join(cwd, name)
+  mkdirSync(dirname(file), { recursive: true })
+  writeFileSync(file, text)
+  const script = `import { port, settings, tellSamples } from '${import.meta.dirname}/settings.ts'
+    console.log('port', port, 'WeChat', settings.VITE_WECHAT_ID)
+    tellSamples()`
+  const env = { SERVICE: 'https://api.example.cn', PORT: '' }
+  const { output } = spawnSync(process.execPath, ['--input-type=module', '-e', script], { cwd, env, encoding: 'utf8' })
+  rmSync(cwd, { recursive: true })
+  expect(output.join('')).toContain(words)
 })
