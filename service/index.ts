@@ -3,10 +3,9 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { etag } from 'hono/etag'
-import { settings } from '../scripts/settings.ts'
-import { app, hint, serveSockets } from './backend.ts'
-
-const port = Number(settings.PORT)
+import type { IncomingMessage } from 'node:http'
+import { port, settings } from '../scripts/settings.ts'
+import { app, hasSocket, hint, serveSockets } from './backend.ts'
 
 const site = new Hono()
 site.use('/api/*', compress())
@@ -21,11 +20,17 @@ const kept: Record<string, string> = {
 site.use(async (context, next) => {
   await next()
   if (context.res.ok) context.header('cache-control', kept[context.req.path.split('/')[1]!] ?? 'no-cache')
+  // A page of somebody else's could lay the app under its own buttons.
+  context.header('content-security-policy', ["frame-ancestors 'self'", settings.VITE_HOST_APP].join(' '))
 })
 site.use('/', etag())
 site.use(serveStatic({ root: 'dist', precompressed: true }))
 
-const server = serve({ fetch: site.fetch, port }, () => {
+// Who asks for any other protocol, as `curl --http2` does, is answered in this one.
+const shouldUpgradeCallback = ({ headers, url = '' }: IncomingMessage) =>
+  headers.upgrade?.toLowerCase() === 'websocket' && hasSocket(url)
+
+const server = serve({ fetch: site.fetch, port, serverOptions: { shouldUpgradeCallback } }, () => {
   console.log(`Kestova  http://localhost:${port}`)
   console.log(hint)
 })

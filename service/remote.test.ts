@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { createServer, type Server } from 'node:http'
+import { createServer, type Server, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, expect, test, vi } from 'vitest'
 import { WebSocket, WebSocketServer } from 'ws'
@@ -9,18 +9,36 @@ const listening = async (server: Server) => {
   return (server.address() as AddressInfo).port
 }
 
+const answers: Record<string, (response: ServerResponse) => unknown> = {
+  '/gate/api/within': (response) => response.writeHead(302, { location: '/gate/api/here' }).end(),
+  '/gate/api/whole': (response) => response.writeHead(302, { location: `${address}/gate/api/here` }).end(),
+  '/gate/api/beside': (response) => response.writeHead(302, { location: '/login' }).end(),
+  '/gate/api/data': (response) => response.writeHead(200, { 'content-type': 'application/json;charset=utf-8' }).end(),
+  '/gate/api/page': (response) => response.writeHead(200, { 'content-type': 'text/html;application/json' }).end(),
+  '/gate/api/unnamed': (response) => response.end('<script>'),
+  '/gate/api/half': (response) => response.write('{"code":', () => setTimeout(() => response.destroy(), 50)),
+}
 const real = createServer((request, response) => {
-  if (request.url === '/api/moved') return response.writeHead(302, { location: `${address}/api/here` }).end()
+  const answer = answers[request.url!]
+  if (answer) return answer(response)
   response.writeHead(206, { 'content-type': 'video/mp4', 'content-range': 'bytes 0-3/9', 'set-cookie': ['a=1', 'b=2'] })
   response.write(`${request.method} ${request.url} ${request.headers.host} ${request.headers.range} `)
   request.pipe(response)
 })
 const address = `http://localhost:${await listening(real)}`
-new WebSocketServer({ server: real, path: '/chat' }).on('connection', (line) =>
-  line.on('message', (said) => line.send(`heard ${said}`)),
+const sockets = new WebSocketServer({ noServer: true })
+const refused = new Promise((closed) =>
+  real.on('upgrade', (request, line, head) => {
+    if (request.url === '/gate/chat')
+      return sockets.handleUpgrade(request, line, head, (socket) =>
+        socket.on('message', (said) => socket.send(`heard ${said}`)),
+      )
+    line.on('end', closed).resume()
+    line.write('HTTP/1.1 403 Forbidden\r\ncontent-length: 9\r\n\r\n')
+  }),
 )
 
-vi.stubEnv('SERVICE', `${address}/`)
+vi.stubEnv('SERVICE', `${address}/gate/`)
 const { app, serveSockets } = await import('./remote.ts')
 const site = createServer()
 serveSockets(site)
@@ -36,12 +54,30 @@ test('a question and its answer arrive whole', async () => {
   expect(answer.status).toBe(206)
   expect(answer.headers.get('content-range')).toBe('bytes 0-3/9')
   expect(answer.headers.get('set-cookie')).toBe('a=1, b=2')
-  expect(await answer.text()).toBe(`PUT /api/film?name=%E5%A1%94 ${new URL(address).host} bytes=0-3 sent`)
+  expect(await answer.text()).toBe(`PUT /gate/api/film?name=%E5%A1%94 ${new URL(address).host} bytes=0-3 sent`)
 })
 
-test('who is sent on stays at the site', async () => {
-  const { status, headers } = await app.request('/api/moved')
-  expect([status, headers.get('location')]).toEqual([302, '/api/here'])
+test.each([
+  ['within', '/api/here'],
+  ['whole', '/api/here'],
+  ['beside', `${address}/login`],
+])('who is sent on %s the service gets there', async (path, place) => {
+  const { status, headers } = await app.request(`/api/${path}`)
+  expect([status, headers.get('location')]).toEqual([302, place])
+})
+
+test.each([
+  ['data', null],
+  ['page', 'sandbox'],
+  ['unnamed', 'sandbox'],
+  ['feedback', null],
+])('a page that someone uploaded gets nothing of the app: %s, %s', async (path, policy) => {
+  expect((await app.request(`/api/${path}`)).headers.get('content-security-policy')).toBe(policy)
+})
+
+test('an answer that breaks off is no whole one, and a line tells of it', async () => {
+  await expect((await app.request('/api/half')).text()).rejects.toBe(`${address}/gate breaks off: other side closed`)
+  await (await app.request('/api/half')).body!.cancel()
 })
 
 test.each([
@@ -57,4 +93,5 @@ test.each([
   })
   expect(await heard).toBe(outcome)
   line.close()
+  if (path !== '/chat') await refused
 })

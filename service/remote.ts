@@ -5,39 +5,68 @@ import type { EventEmitter } from 'node:events'
 import http, { type IncomingMessage } from 'node:http'
 import https from 'node:https'
 import { pipeline, type Duplex } from 'node:stream'
-import { service } from '../scripts/settings.ts'
+import { URL } from 'node:url'
+import { service, settings } from '../scripts/settings.ts'
 
 export const hint = `Service  ${service}`
 
 export const app = new Hono()
 
+const reasonOf = ({ message, cause }: { message: string; cause?: Error }) => cause?.message ?? message
+
+/** When an answer breaks off, the server prints the reason that it gets: a line in place of a stack. */
+function passOn(body: ReadableStream<Uint8Array>) {
+  const { readable, writable } = new TransformStream<Uint8Array>()
+  body
+    .pipeTo(writable, { preventAbort: true })
+    // Without an error it was the phone that hung up.
+    .catch((error?: Error) => writable.abort(error && `${service} breaks off: ${reasonOf(error)}`))
+  return readable
+}
+
 app.all('/api/*', async ({ req }) => {
   const { pathname, search } = new URL(req.url)
+  const address = service + pathname + search
   const raw = new Request(req.raw)
   // Neither is for the service: its own name, and a question that this server has answered.
   for (const name of ['host', 'expect']) raw.headers.delete(name)
-  const answer = await proxy(service + pathname + search, { raw, redirect: 'manual' })
-  const elsewhere = answer.headers.get('location')
-  if (elsewhere?.startsWith(`${service}/`)) answer.headers.set('location', elsewhere.slice(service.length))
-  return answer
+  const answer = await proxy(address, { raw, redirect: 'manual' })
+  const { headers } = answer
+  // The service sends on by its own address, of which the site has only the end.
+  if (headers.has('location')) {
+    const { href } = new URL(headers.get('location')!, address)
+    headers.set('location', href.startsWith(`${service}/`) ? href.slice(service.length) : href)
+  }
+  const isOwn = headers.get('content-type')?.startsWith('application/json') || pathname === settings.VITE_FEEDBACK
+  // Pages that someone uploaded must not run as the app's own.
+  if (!isOwn) headers.append('content-security-policy', 'sandbox')
+  return answer.body ? new Response(passOn(answer.body), answer) : answer
 })
 
 app.onError((error, context) => {
-  const { message } = (error as { cause?: Error }).cause ?? error
-  if (!context.req.raw.signal.aborted) console.error(`${service} does not answer: ${message}`)
+  if (!context.req.raw.signal.aborted) console.error(`${service} does not answer: ${reasonOf(error)}`)
   return context.text('', 502)
 })
 
+/** Where a web socket goes at the service. What only seems to be the app's, as "/api/../admin", goes nowhere. */
+function socketAddress(url: string) {
+  const { pathname = '', search } = URL.parse(url, service) ?? {}
+  return /^\/(api\/|chat$)/.test(pathname) ? service + pathname + search : undefined
+}
+export const hasSocket = (url: string) => !!socketAddress(url)
+
 export function serveSockets(server: EventEmitter) {
   server.on('upgrade', ({ url = '', headers }: IncomingMessage, phone: Duplex) => {
-    if (!/^\/(api|chat)\b/.test(url)) return
-    const call = (service.startsWith('https') ? https : http).request(service + url, {
+    const address = socketAddress(url)
+    if (!address) return
+    const call = (service.startsWith('https') ? https : http).request(address, {
       headers: { ...headers, host: new URL(service).host },
     })
     phone.on('error', () => call.destroy())
     const refuse = (reason: string) => {
+      call.destroy()
       if (phone.destroyed) return
-      console.error(`${service}${url} opens no web socket: ${reason}`)
+      console.error(`${address} opens no web socket: ${reason}`)
       phone.end('HTTP/1.1 502 Bad Gateway\r\n\r\n')
     }
     call.on('response', ({ statusCode }) => refuse(`it answers ${statusCode}`))

@@ -6,4 +6,4 @@ for (const file of await readdir(new URL('areas', import.meta.url), { recursive:
 
 export { app }
 export { signInHint as hint } from './accounts.ts'
-export { serveSockets } from './sockets.ts'
+export { hasSocket, serveSockets } from './sockets.ts'

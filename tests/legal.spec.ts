@@ -123,3 +123,21 @@ test("a host's session is taken inside its web view alone, and once", async ({ p
   await expect(lawyer).toBeVisible()
   expect(await token()).toBe('signed-in-later')
 })
+
+test('a foreign page cannot show the app; where another server lets it, it signs nobody in', async ({ page }) => {
+  const { origin, port } = new URL(test.info().project.use.baseURL!)
+  const frame = `<iframe src="${origin}/?in#/pages/legalCenter/index/index?type=App&token=theirs" height="800"></iframe>`
+  await page.goto(`http://127.0.0.1:${port}/foreign`)
+  const refused = page.waitForEvent('console', (said) => said.text().includes('frame-ancestors'))
+  await page.setContent(frame)
+  await refused
+
+  await page.route(`${origin}/?in`, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, headers: { 'content-type': 'text/html' } })
+  })
+  await page.setContent(frame)
+  const lawyer = page.frameLocator('iframe').getByRole('button', { name: '黄文涛' })
+  await expect(lawyer).toBeVisible()
+  expect(await lawyer.evaluate(() => localStorage.Authorization)).toBeUndefined()
+})

@@ -15,6 +15,8 @@ export const $base = {
   client: set('VITE_CLIENT'),
   /** Hosts beside the service that ask for its token before they hand out a document. */
   documentHosts: set('VITE_DOCUMENT_HOSTS').split(',').filter(Boolean),
+  /** Scheme and host of another app that may show pages of this one in its web view. */
+  hostApp: set('VITE_HOST_APP'),
   /** Host of the pictures that the service gives to people who have none. */
   stockAvatars: set('VITE_STOCK_AVATARS'),
   share: {

@@ -1,6 +1,7 @@
 // Customer service on its own web socket: a phone is known there by its visitor's id, not by an account.
 import type { WebSocket } from 'ws'
 import { UserCenter, type ChatFrameVO, type ChatLogVO } from '../../../src/api/userCenter.ts'
+import { fromJson } from '../../../src/utils/fromJson.ts'
 import { get, newId, seedId } from '../../kit.ts'
 import { socket } from '../../sockets.ts'
 
@@ -30,7 +31,8 @@ socket('/chat', (line: WebSocket) => {
     tell(said)
   }
   line.on('message', (data) => {
-    const frame = JSON.parse(String(data)) as ChatFrameVO & { parentId?: string }
+    const frame = fromJson<ChatFrameVO & { parentId?: string }>(String(data))
+    if (!frame) return
     if (frame.parentId !== undefined) {
       visitorId = frame.visitorId
       return tell({ getCustomerId: customerId })
