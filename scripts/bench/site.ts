@@ -36,7 +36,7 @@ export async function serveSite(forms: number) {
 
   const service = spawn(process.execPath, [resolve('service/index.ts')], {
     cwd: folder,
-    env: { ...process.env, PORT: port, SERVICE: '' },
+    env: { PORT: port },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
   await new Promise((ready) => service.stdout.once('data', ready))
