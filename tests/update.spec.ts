@@ -72,25 +72,15 @@ test('a package is fetched with its progress; a lost one can be fetched again', 
   store.close()
 })
 
-test('pages without a trusted signature are not installed', async ({ page }) => {
-  const now_url = 'https://a.example/app.wgt'
-  await page.route(now_url, (route) =>
-    route.fulfill({ body: 'pages', headers: { 'access-control-allow-origin': '*' } }),
-  )
-  const updata_info = JSON.stringify({ version: '1.1.1', now_url })
-  await page.goto(`/#/pages/index/app-update?${new URLSearchParams({ updata_info })}`)
-  await page.getByRole('button', { name: '立即升级' }).click()
-  await expect(page.getByText(/^安装更新文件失败\[key\]：/)).toBeVisible()
-})
-
-for (const info of ['{', 'null'])
-  test(`the update page goes back when its offer reads ${info}`, async ({ page }) => {
-    await page.goto(`/#/pages/index/app-update?updata_info=${info}`)
+for (const info of ['{', 'null', '{"version":"90.0","now_url":"https://store.example/x.apk","force":1}'])
+  test(`an address that somebody made up offers nothing: ${info}`, async ({ page }) => {
+    await page.goto(`/#/pages/index/app-update?${new URLSearchParams({ updata_info: info })}`)
     await expect(page.getByText('参数出错')).toBeVisible()
+    await expect(page.getByText('发现新版本')).toHaveCount(0)
     await expect(page).toHaveURL(/home\/home$/)
   })
 
-test('the web page shows web addresses only, and they get nothing of the app', async ({ page, baseURL }) => {
+test('the web page shows web addresses only, and they get nothing of the app', async ({ page }) => {
   const frame = page.locator('iframe')
   for (const url of ['javascript:parent.hacked=1', 'data:text/html,<b>x</b>', '/api/feedback', '']) {
     await page.goto('/')
@@ -98,8 +88,7 @@ test('the web page shows web addresses only, and they get nothing of the app', a
     await expect(page.getByText('这里没有可以打开的网址')).toBeVisible()
     await expect(frame).toHaveCount(0)
   }
-  await page.goto('/')
-  await page.goto(`/#/pages/webPage/webView?${new URLSearchParams({ url: `${baseURL}/api/feedback` })}`)
+  await page.goto('/#/pages/webPage/webViewMore')
   await expect(page.frameLocator('iframe').getByRole('button', { name: '提交' })).toBeVisible()
   const reached = await page.frames()[1]!.evaluate(() => {
     try {
@@ -109,6 +98,29 @@ test('the web page shows web addresses only, and they get nothing of the app', a
     }
   })
   expect(reached).toBe(false)
+})
+
+test("a site that a link names opens outside; the app's own lists open theirs inside, also after a reload", async ({
+  page,
+  context,
+}) => {
+  await context.route('https://*.example/**', (route) => route.fulfill({ body: 'login' }))
+  const frame = page.locator('iframe')
+  for (const path of ['webPage/webView', 'exam/component/webView/index']) {
+    await page.goto('/')
+    await page.goto(`/#/pages/${path}?url=https://false.example/login`)
+    await page.reload()
+    const outside = context.waitForEvent('page')
+    await page.getByText('用浏览器打开').click()
+    expect((await outside).url()).toBe('https://false.example/login')
+    await expect(frame).toHaveCount(0)
+  }
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page).toHaveURL(/home\/home$/)
+
+  await page.goto('/#/examples?name=homeSections')
+  await page.getByRole('button', { name: '交易中心' }).click()
+  await expect(frame).toBeVisible()
+  await page.reload()
+  await expect(frame).toBeVisible()
 })

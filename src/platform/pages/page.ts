@@ -36,6 +36,8 @@ export class Page {
   readonly restarts = ref(0)
   /** While `later` waits: the page is done with. */
   changing = false
+  /** The app's own code chose the query. What came with an address, a link's or a card's, is anybody's word. */
+  trusted = false
   private readonly back: () => Promise<void>
 
   constructor(path: string, query: Query, component: Component, depth: number, back: () => Promise<void>) {

@@ -104,22 +104,25 @@ async function rewind(steps: number) {
   rewound = undefined
 }
 
-/** What the browser keeps beside an address: the page's place, and the id of who saw it. */
+/** What the browser keeps beside an address: the page's place, the id of who saw it, and whose word the query is. */
 interface Entry {
   depth: number
   person?: string
+  trusted?: boolean
 }
-function remember({ depth, address, person }: Page, how: 'pushState' | 'replaceState') {
+function remember({ depth, address, person, trusted }: Page, how: 'pushState' | 'replaceState') {
   reached = depth
-  history[how]({ depth, person: person?.id } satisfies Entry, '', address)
+  history[how]({ depth, person: person?.id, trusted } satisfies Entry, '', address)
 }
 
-/** `seenBy`: whose entry of the browser's history it is. */
-async function make(to: string, sent: SentQuery | undefined, depth: number, seenBy?: string) {
+/** `entry`: of the browser's history, where the page stood before. */
+async function make(to: string, sent: SentQuery | undefined, depth: number, entry?: Entry | null) {
   const { path, query } = parse(to, sent)
   const component = await load(path)
-  const page = component && new Page(path, query, markRaw(component), depth, back)
-  if (page && seenBy) page.person = { id: seenBy }
+  if (!component) return
+  const page = new Page(path, query, markRaw(component), depth, back)
+  if (entry?.person) page.person = { id: entry.person }
+  page.trusted = !!sent || !!entry?.trusted
   return page
 }
 
@@ -189,7 +192,7 @@ async function mayLeave(page: Page, by: BackBy) {
 async function showEntry(depth: number, address: string, state: Entry | null) {
   const below = stack.value.filter((page) => page.depth < depth)
   const kept = state && stack.value.find((page) => page.depth === depth)
-  const page = kept ?? (await make(address, undefined, depth, state?.person))
+  const page = kept ?? (await make(address, undefined, depth, state))
   if (!page) return remember(current()!, 'replaceState')
   if (!kept && isTab(page.path)) return void (await toRoot(page, true))
   show([...below, page])
@@ -284,7 +287,7 @@ export async function startPages(given: PageSettings): Promise<boolean> {
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {
-    const page = await make(location.hash, undefined, history.state?.depth ?? 0, history.state?.person)
+    const page = await make(location.hash, undefined, history.state?.depth ?? 0, history.state)
     if (!page) return false
     show([page])
     remember(page, 'replaceState')
