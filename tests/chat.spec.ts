@@ -97,8 +97,9 @@ test('goods are offered, sent as a card, and open their page', { tag: older }, a
   await page.goto('/#/examples?name=chat')
   await page.getByRole('button', { name: '带商品沟通' }).click()
   await page.getByRole('button', { name: '发送商品' }).click()
-  await yang.getByRole('button', { name: '全站仪' }).click()
-  await expect(yang).toHaveURL(/guidePage$/)
+  await yang.getByRole('button', { name: '激光水平仪' }).click()
+  await expect(yang).toHaveURL(/GoodsDetails\?id=/)
+  await expect(yang.getByRole('heading', { name: '绿光激光水平仪' })).toBeVisible()
 })
 
 test('a message without a connection says so, survives a restart, and arrives once when it is sent again', async ({

@@ -5,6 +5,7 @@ const card = (data: string, extension: unknown = '', description = '') =>
   cardOf({ data, description, extension: typeof extension === 'string' ? extension : JSON.stringify(extension) }, 'C2C')
 const call = (actionType: number, inner: object, more = {}) =>
   card(JSON.stringify({ businessID: 1, actionType, data: JSON.stringify(inner), ...more }))
+const goods = 'pages/mall/home/GoodsDetails/GoodsDetails?id=1'
 const bubble = (text: string) => ({ kind: 'bubble', text })
 
 test.each([
@@ -16,10 +17,10 @@ test.each([
   ['one without words', card('send_system_info', { isServer: false }, 'endservice'), { kind: 'line', text: '' }],
   [
     'goods',
-    card('my_order', { title: '全站仪', url: 'pages/a' }, '含三脚架'),
-    { title: '全站仪', description: '含三脚架', price: '0', url: 'pages/a' },
+    card('my_order', { title: '全站仪', url: `/${goods}` }, '含三脚架'),
+    { title: '全站仪', description: '含三脚架', price: '0', url: goods },
   ],
-  ['an order, which opens nothing', card('order', { price: 12.5, url: 'pages/a' }), { price: '12.5', url: '' }],
+  ['an order, which opens nothing', card('order', { price: 12.5, url: goods }), { price: '12.5', url: '' }],
   [
     'a consultation',
     card('consultion', { title: '问', item: [{ key: '工期' }, null] }),
@@ -48,3 +49,10 @@ test.each([
   ['a card that is no JSON', card('my_order', 'oops')],
   ['a call that is no JSON inside', card('{"businessID":1,"actionType":2,"data":"oops"}')],
 ])('shows nothing for %s', (_, shown) => expect(shown).toBeUndefined())
+
+test.each([
+  ['with what the page takes alone', `#/${goods}&goodsNature=1&token=x`, `${goods}&goodsNature=1`],
+  ['a program as an update', 'pages/index/app-update?updata_info={"now_url":"http://a.cn/x.apk","force":1}', ''],
+  ['what pays', 'pages/mall/my/order/CashierDesk/CashierDesk?data={}', ''],
+  ['the name of a method', 'constructor?id=1', ''],
+])('a card opens %s: %s', (_, url, opened) => expect(card('my_order', { url })).toMatchObject({ url: opened }))

@@ -1,12 +1,14 @@
 import type { ConversationType, CustomPayload } from '@/platform/messaging'
+import type { Address } from '@/platform/pages'
 import { fromJson } from '@/utils/fromJson'
 import { recordOf } from '@/utils/received'
 import { formatDuring } from '@/utils/tool'
+import { cardPage } from './cardPages'
 
 /** What a custom message shows. */
 export type Card =
   | { kind: 'line' | 'bubble'; text: string }
-  | { kind: 'goods'; title: string; description: string; imageUrl: string; price: string; url: string }
+  | { kind: 'goods'; title: string; description: string; imageUrl: string; price: string; url: Address | '' }
   | { kind: 'consultation'; title: string; items: string[]; description: string }
   | { kind: 'evaluation'; title: string; score: number; comment: string }
 
@@ -15,7 +17,7 @@ type Fields = Record<string, unknown>
 const record = (value: unknown) => recordOf(value) as Fields | undefined
 const text = (value: unknown) => (['string', 'number'].includes(typeof value) ? String(value) : '')
 
-const goods = (fields: Fields, description: string, url = ''): Card => ({
+const goods = (fields: Fields, description: string, url: Address | '' = ''): Card => ({
   kind: 'goods',
   title: text(fields.title),
   description,
@@ -27,7 +29,7 @@ const goods = (fields: Fields, description: string, url = ''): Card => ({
 /** By the message's `data`: its card, from the JSON in `extension`. */
 const kinds: Record<string, (extension: Fields, description: string) => Card> = {
   send_system_info: ({ txt }) => ({ kind: 'line', text: text(txt) }),
-  my_order: (fields, description) => goods(fields, description, text(fields.url)),
+  my_order: (fields, description) => goods(fields, description, cardPage(text(fields.url))),
   order: (fields, description) => goods(fields, description),
   consultion: ({ title, item, description }) => ({
     kind: 'consultation',
