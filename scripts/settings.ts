@@ -9,6 +9,8 @@ export const settings = Object.assign(process.env, { ...samples, ...read('.env.l
 export const port = Number(settings.PORT || samples.PORT)
 /** The service behind the app; empty: the stand-in. */
 export const service = settings.SERVICE?.replace(/\/+$/, '') ?? ''
+// A browser asks it through the app's own site, and has to know files that it names by its own address.
+settings.VITE_SERVICE ??= service
 
 const address = (scheme: string) => RegExp(`^${scheme}s?://[^\\s/:?#]+(:\\d+)?([/?#]\\S*)?$`)
 const web = [address('http'), 'a whole address, like https://www.example.cn'] as const

@@ -2,7 +2,8 @@ import { version } from '../../package.json'
 
 // Settings of one build: `.env` names them all.
 const set = (name: `VITE_${string}`) => import.meta.env[name] ?? ''
-const baseUrl = set('VITE_SERVICE')
+const service = set('VITE_SERVICE')
+const baseUrl = set('VITE_PHONE') && service
 const onService = (path: string) => new URL(path, baseUrl || location.href).href
 const website = set('VITE_WEBSITE')
 const site = website.split('/h5')[0]!
@@ -11,6 +12,8 @@ const site = website.split('/h5')[0]!
 export const $base = {
   /** Scheme and host of the service; empty: the address that serves the app. */
   baseUrl,
+  /** By which the service names its files, also where a browser asks it through the app's own address. */
+  service,
   /** Base64 of the client's id and key, which the token service asks of every app. */
   client: set('VITE_CLIENT'),
   /** Hosts beside the service that ask for its token before they hand out a document. */

@@ -1,11 +1,12 @@
 import { loading, toast } from '@/platform/dialogs'
 import { savePicture } from '@/platform/media/album'
+import { fetchLink } from './secureLink'
 
 /** Keeps a picture for the person, and tells how it went. */
 export async function saveImg(link: string) {
   const end = loading('保存中...')
   try {
-    await savePicture(link)
+    await savePicture(fetchLink(link))
     toast('图片已保存', { icon: 'success' })
   } catch (error) {
     console.debug(error)

@@ -3,6 +3,7 @@ import { loading, toast } from '@/platform/dialogs'
 import { extensionOf, fileName, files } from '@/platform/files'
 import { onBack } from '@/platform/pages'
 import { bearerFor } from '@/utils/request'
+import { fetchLink } from '@/utils/secureLink'
 
 export interface DocToDownload {
   title?: string | null
@@ -40,7 +41,8 @@ export function useDocDownload(folder: string, { ring = false } = {}) {
     let path = folder + fileName(title || '文档', extension ?? extensionOf(url))
     const onProgress = (part: number) => (totalRate.value = Math.ceil(part * 100))
     try {
-      path = await files.download(url, path, { headers: bearerFor(url), onProgress, signal: running.signal })
+      const link = fetchLink(url)
+      path = await files.download(link, path, { headers: bearerFor(link), onProgress, signal: running.signal })
     } catch (error) {
       console.debug('download', error)
       return void (running.signal.aborted || toast('下载失败'))

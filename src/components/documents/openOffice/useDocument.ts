@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch, type Component } from 'vue'
 import { extensionOf, fileName, files } from '@/platform/files'
 import { download } from '@/platform/network'
+import { fetchLink } from '@/utils/secureLink'
 import { viewerOf } from './viewers'
 
 const isStored = (url: string) => url.startsWith('_doc/')
@@ -34,7 +35,7 @@ export function useDocument() {
     try {
       const came = isStored(url)
         ? await files.read(url)
-        : await download(url, { signal, onProgress: (part) => (progress.value = part) })
+        : await download(fetchLink(url), { signal, onProgress: (part) => (progress.value = part) })
       const found = await viewerOf(extensionOf(url), extensionOf(title), came.type)
       if (signal.aborted) return
       file.value = came
