@@ -1,4 +1,7 @@
-import { answer, expect, older, refused, test } from './kit'
+import JSZip from 'jszip'
+import { readFileSync } from 'node:fs'
+import { TalentCenter } from '../src/api/talentCenter.ts'
+import { answer, expect, main, older, refused, test } from './kit'
 
 const examples = '/#/examples?name=documents'
 const at = (file: string) => `/api/files/documents/${file}`
@@ -6,6 +9,7 @@ const at = (file: string) => `/api/files/documents/${file}`
 test('documents open over their page, and the back arrow closes them', { tag: older }, async ({ page }) => {
   await page.goto(examples)
   const office = page.getByRole('dialog')
+  const wayBack = office.getByRole('button', { name: '返回' })
   const seen = [
     ['winter-concrete.pdf', office.getByRole('img', { name: /工程概况/ }).locator('canvas')],
     ['labour-contract.docx', office.getByText('黔筑建设工程有限公司')],
@@ -15,9 +19,12 @@ test('documents open over their page, and the back arrow closes them', { tag: ol
     ['column-rebar.png', office.getByRole('img')],
   ] as const
   for (const [file, content] of seen) {
+    await expect(page.getByText(file, { exact: true })).toBeVisible()
+    await main(page).evaluate((layer) => layer.scrollTo(0, 100))
     await page.getByText(file, { exact: true }).click()
     await expect(content, file).toBeVisible()
-    await office.getByRole('button', { name: '返回' }).click()
+    expect(await wayBack.evaluate((button) => button.getBoundingClientRect().top)).toBeLessThan(20)
+    await wayBack.click()
     await expect(office).toBeHidden()
   }
   await expect(page).toHaveURL(examples)
@@ -49,6 +56,48 @@ test('what the app cannot show is handed on', async ({ page }) => {
     await expect(office.getByRole('button', { name: '用其他应用打开' })).toBeVisible()
     await office.getByRole('button', { name: '返回' }).click()
   }
+})
+
+test('a program that calls itself a resume reaches the phone as no program', async ({ page }) => {
+  const resume = { annex: at('x.apk'), annexIntroduce: '张三简历.doc', userFileVo: { realName: '张三' } }
+  await answer(page, TalentCenter.myResume, { body: { code: 200, data: resume } })
+  await page.route(`**${at('x.apk')}`, (route) => route.fulfill({ body: 'PK' }))
+  await page.goto('/#/pages/TalentCenter/resume/fileOrResume?resume=1')
+  const saved = page.waitForEvent('download')
+  await page.getByText('张三简历.doc').click()
+  expect((await saved).suggestedFilename()).toBe('张三简历.doc.apk_')
+})
+
+test('a Word file keeps to its place, and tells nobody that it was opened', async ({ page }) => {
+  const asked: string[] = []
+  page.on('request', (request) => request.url().includes('spy.example') && asked.push(request.url()))
+  const word = await JSZip.loadAsync(readFileSync('service/files/labour-contract.docx'))
+  const change = async (part: string, place: RegExp, text: string) =>
+    word.file(part, (await word.file(part)!.async('text')).replace(place, text))
+  const cover = 'position: fixed; inset: 0; z-index: 9999'
+  const rules = [
+    `:host, .docx-wrapper { ${cover}; background: white url(https://spy.example/1) }`,
+    String.raw`p { --a: \75rl(https://spy.example/2); background: var(--a) }`,
+    'p::before { content: image-set(&quot;https://spy.example/3&quot; 1x) }',
+    '@media all { p { border-image: url(https://spy.example/4) } }',
+  ]
+  await change(
+    'word/styles.xml',
+    /<w:color w:val="auto"/,
+    `<w:color w:val="123456 } ${rules.join(' ')} i { color: red"`,
+  )
+  const shape = `<v:rect xmlns:v="urn:schemas-microsoft-com:vml" style="${cover}; background: url(https://spy.example/5)"/>`
+  await change('word/document.xml', /<w:r>/, `<w:r><w:pict>${shape}</w:pict></w:r><w:r>`)
+  const body = await word.generateAsync({ type: 'nodebuffer' })
+  await page.route(`**${at('labour-contract.docx')}`, (route) => route.fulfill({ body }))
+
+  await page.goto(examples)
+  await page.getByText('labour-contract.docx').click()
+  const office = page.getByRole('dialog')
+  await expect(office.getByText('黔筑建设工程有限公司')).toBeVisible()
+  await office.getByRole('button', { name: '返回' }).click()
+  await expect(office).toBeHidden()
+  expect(asked).toEqual([])
 })
 
 test('a document that did not come can be asked for again', async ({ page }) => {

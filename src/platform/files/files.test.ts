@@ -8,6 +8,8 @@ test.each([
   ['../../shared/规范', 'pdf', '_.._.._shared_规范.pdf'],
   ['a\\b:c*d', 'p/df', 'a_b_c_d.p_df'],
   ['结算\u202efdp', 'exe', '结算_fdp.exe'],
+  ['张三简历.doc', 'apk', '张三简历.doc.apk_'],
+  ['张三简历', 'doc.APK', '张三简历.doc.APK_'],
   ['.', '', '_.'],
   ['', '.', '_..'],
 ])('a document %j of kind %j is stored under one safe name', (title, extension, name) => {
