@@ -298,6 +298,9 @@ test('the library goes on with the question that is shown, not with what is bein
   await main(page).getByText('文库分类').click()
   await main(page).getByText('技术交底').first().click()
   await main(page).getByText('模板工程').click()
+  await expect(main(page).getByText('没有找到文档')).toBeVisible()
+  await main(page).getByPlaceholder('请输入文本').fill('')
+  await main(page).getByText('搜索', { exact: true }).click()
   await expect(rows).toHaveCount(1)
 })
 

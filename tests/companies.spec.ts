@@ -40,6 +40,7 @@ test('a visitor finds a company and reads all about it; as a member they collect
   await tap(page, '企业类型')
   await tap(page, '专业承包')
   await tap(page, '注册地址')
+  await tap(page, '贵州省')
   await tap(page, '贵阳市')
   await search(page, '云栈')
   await expect(companies(page)).toHaveCount(1)

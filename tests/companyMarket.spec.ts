@@ -105,7 +105,7 @@ test('an owner offers a company and seeks one, changes both and deletes older on
 
   await page.evaluate(() => localStorage.removeItem('Authorization'))
   await openMarket(page)
-  await filter(page, '注册地址', '贵阳市')
+  await filter(page, '注册地址', '贵州省', '贵阳市')
   await filter(page, '资质等级', '专业承包资质', '模板脚手架')
   await expect(posts(page)).toHaveCount(1)
   await expect(posts(page)).toContainText('￥98万贵阳市投资属性民营')
@@ -134,7 +134,7 @@ test('the other side of the market begins with all its posts, and late answers t
   await main(page).getByRole('button', { name: '重新加载' }).click()
   await expect(posts(page).nth(9)).toBeVisible()
   await answer(page, '/api/org/company/makeOver/list', { late: 800, times: 1 })
-  await filter(page, '注册地址', '贵阳市')
+  await filter(page, '注册地址', '贵州省', '贵阳市')
   await filter(page, '贵阳市', '遵义市')
   await expect(posts(page)).toHaveCount(1)
   await page.waitForTimeout(900)

@@ -122,6 +122,9 @@ export function report(menus: FilterMenu[], chosen: Chosen[]): FilterReport {
   return { index: reports.map(({ index }) => index), value: reports.map(({ value }) => value) }
 }
 
+/** What a path comes down to: of a province and its city the city. */
+export const deepest = (path: Value[] = []): Value => path.findLast((value) => value !== null)
+
 /** A chosen path as the service takes it: "5,501", and the empty text for no choice. */
 export const pathText = (path: Value[] = []) => path.filter((value) => value !== null).join(',')
 

@@ -7,9 +7,13 @@ export const regions = askOnce((parentCode) =>
   $http.get(Common.areaCodesCitys, { another: 0, parentCode }, { load: false }),
 )
 
-const province = askOnce((parentCode) => $http.get(Common.areaCodesCitys, { parentCode }, { load: false }))
-/** The cities that the app serves, with their districts. Without a code the service would answer the whole country. */
-export const servedRegions = () => province('52')
+const tree = askOnce((parentCode) =>
+  $http.get(Common.areaCodesCitys, parentCode ? { parentCode } : undefined, { load: false }),
+)
+/** The whole country: its provinces with their cities. */
+export const wholeCountry = () => tree()
+/** The cities that the app serves, with their districts. */
+export const servedRegions = () => tree('52')
 
 /** The cities alone. */
 export async function servedCities() {

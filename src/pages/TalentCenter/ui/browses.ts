@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import { TalentCenter } from '@/api/talentCenter'
 import { UserCenter } from '@/api/userCenter'
-import type { FilterMenu } from '@/components/filters/filterMenus'
+import { deepest, type FilterMenu } from '@/components/filters/filterMenus'
 import { useFilterMenus } from '@/components/filters/useFilterMenus'
 import { servedCities, servedRegions } from '@/composables/choices/regions'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
@@ -24,10 +24,9 @@ export interface Filter {
   value: (chosen: Chosen) => unknown
 }
 const whole = (chosen: Chosen) => chosen.filter((value) => value !== null)
-const deepest = (chosen: Chosen) => whole(chosen).at(-1)
 
 type Tree = Parameters<typeof useFilterMenus>[0][string]
-const by = (name: string, tree: Tree, field: string, value = deepest): Filter => ({
+const by = (name: string, tree: Tree, field: string, value: Filter['value'] = deepest): Filter => ({
   menu: () => useFilterMenus({ [name]: tree })[0]!,
   field,
   value,
