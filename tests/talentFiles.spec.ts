@@ -59,7 +59,7 @@ test('somebody without a file writes one down, part by part, and sees it grow', 
   for (const industry of ['房屋建筑', '市政工程', '公路桥梁', '水利水电', '电力通信']) await tap(page, industry)
   await expect(main(page).getByRole('button', { name: '机电安装' })).toBeDisabled()
   await turn(page, '期望月薪', '5000元-8000元')
-  await tap(page, '贵阳市')
+  await tap(page, '贵州省')
   await save(page)
   await expect(main(page).getByText('技术负责人,资料员')).toBeVisible()
 
@@ -176,6 +176,24 @@ for (const [missing, way] of Object.entries({
     await expect(page.getByText('新增成功！')).toBeVisible()
     await expect(certificates).toHaveCount(2)
   })
+
+test('a wished place that is no longer offered stays by its name until it is taken out', async ({ page }) => {
+  await signIn(page)
+  await page.goto(editor)
+  const city = main(page).getByRole('button', { name: '贵阳市' })
+  for (const [taps, wish] of [
+    [[], { expectRegion: '5201', expectRegionName: '贵阳市' }],
+    [['贵阳市', '云南省'], { expectRegion: '53', expectRegionName: '云南省' }],
+  ] as const) {
+    await add(page, '求职意向')
+    await expect(city).toHaveAttribute('aria-pressed', 'true')
+    for (const place of taps) await tap(page, place)
+    const sent = page.waitForRequest('**/resume02jobintention/update')
+    await save(page)
+    expect((await sent).postDataJSON()).toMatchObject(wish)
+    await expect(page.getByText('修改成功！')).toBeVisible()
+  }
+})
 
 test('a file that did not load is no new one', async ({ page }) => {
   await signIn(page)

@@ -154,7 +154,7 @@ const certificates = (names: string, years: number, i: number): Resume02CertVO[]
 
 function wish(posts: string, pay: string, city: string, i: number): Resume02JobIntentionVO {
   const [, industries = ''] = trades.get(posts.split(',')[0]!)!
-  const cities = city === '5201' ? city : `${city},5201`
+  const cities = city === '5201' ? city : `5201,${city}`
   return {
     id: seedId(`talent ${i} wish`),
     expectPost: keysOf('jobs_class', posts)
