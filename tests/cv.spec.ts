@@ -139,6 +139,18 @@ test('the older resume keeps a chosen status while its wishes change, and is sav
   await expect(wish).toHaveCount(0)
 })
 
+test('who has no older resume yet begins one with a wish', async ({ page }) => {
+  await signIn(page)
+  await answer(page, '/api/recruit-api/cv/read', { body: { code: 200, data: null } })
+  await page.goto('/#/pages/myResume/index')
+  await expect(main(page).getByText('无名氏')).toBeVisible()
+  await tap(page, '预览')
+  await expect(main(page).getByText('暂时没有您要的内容')).toBeVisible()
+  await page.goBack()
+  await tap(page, '添加')
+  await expect(main(page).getByRole('heading', { name: '编辑求职意向' })).toBeVisible()
+})
+
 test('the older pools of people tell little before one asks', async ({ page }) => {
   await page.goto('/#/pages/personnel/personnel')
   await main(page).getByPlaceholder('请输入意向').fill('塔吊')

@@ -1,0 +1,13 @@
+import type { Path } from '@/api/path'
+import type { ApiResult } from '@/api/types'
+import { recordOf } from '@/utils/received'
+import { $http, isOK } from '@/utils/request'
+
+/** A record that a person has once, or an empty one: but only when the service says that there is none yet. */
+export const ownRecord =
+  <T extends object>(path: Path<T | null>) =>
+  async (): Promise<ApiResult<Partial<T>> | undefined> => {
+    const answer = await $http.get(path)
+    if (!answer || !(isOK(answer) || Number(answer.code) === 1001)) return
+    return { code: 200, data: recordOf(answer.data) ?? {} }
+  }
