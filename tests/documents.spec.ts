@@ -1,7 +1,7 @@
 import JSZip from 'jszip'
 import { readFileSync } from 'node:fs'
 import { TalentCenter } from '../src/api/talentCenter.ts'
-import { answer, expect, main, older, refused, test } from './kit'
+import { answer, expect, keep, main, older, refused, test } from './kit'
 
 const examples = '/#/examples?name=documents'
 const at = (file: string) => `/api/files/documents/${file}`
@@ -143,20 +143,26 @@ test('markup of other people is read, not run', async ({ page, context }) => {
   await expect(page.getByRole('dialog')).toBeVisible()
 })
 
-test('a video that an article embeds plays in a frame of its own; no other frame is let in', async ({ page }) => {
+test('a video that news embed plays in a frame of its own; no other frame is let in', async ({ page }) => {
   const frames = [
     '<iframe src="//v.example.com/player?id=1" srcdoc="<b>x</b>" allow="camera" onload="document.title = 1"></iframe>',
     '<iframe src="javascript:document.title = 1"></iframe><iframe srcdoc="<script>top.document.title = 1</script>"></iframe>',
     '<iframe src="/api/files/documents/site.html"></iframe><iframe src="data:text/html,x"></iframe><iframe></iframe>',
     '<iframe src="http://v.example.com/player?id=2" sandbox="allow-top-navigation" style="position: fixed"></iframe>',
   ]
-  const article = { id: '1', title: '塔吊操作', richText: `<p>先看视频</p>${frames.join('')}` }
+  const text = `<p>先看&nbsp;视频 | \n</p>${frames.join('')}`
+  const article = { id: '1', title: '塔吊操作', richText: text }
   await answer(page, '/api/cms/classify/manager/info', { body: { code: 200, data: article } })
   await page.route('https://v.example.com/**', (route) =>
     route.fulfill({ contentType: 'text/html', body: '<b>player</b><script>open("about:blank")</script>' }),
   )
+  await keep(page, { admissions_data: JSON.stringify({ title: '校园开放日', content: text }) })
+  await page.goto('/#/pages/ArchitectureSchool/admissionsList/admissionsDetails')
+  await expect(page.getByText('先看视频', { exact: true })).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(2)
   await page.goto('/#/pages/InformationCentre/details/details?id=1')
-  const shown = page.getByRole('article').locator('iframe')
+  await expect(page.getByRole('main').getByText('先看视频', { exact: true })).toBeVisible()
+  const shown = page.getByRole('main').locator('iframe')
   await expect(shown.first().contentFrame().getByText('player')).toBeVisible()
   expect(await shown.evaluateAll((all) => all.map((one) => one.outerHTML))).toEqual(
     [1, 2].map((id) => expect.stringContaining(`src="https://v.example.com/player?id=${id}"`)),

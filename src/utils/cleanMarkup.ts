@@ -46,6 +46,13 @@ cleaner.addHook('afterSanitizeAttributes', (element) => {
 /** A "<" that people typed for "less than" would take what follows for a tag, and hide it. */
 const lessThan = /<(?!\/?[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>|[!?])/gi
 
+/** News are pasted from other sites: their spaces, and the bars at the ends of their lines, mean nothing here. */
+export const tidyNews = (html?: string | null) =>
+  html
+    ?.replace(/&nbsp;/gi, '')
+    .replace(/[ |]+(?=\n)/g, '')
+    .replace(/\n[\s|]*\r/g, '\n')
+
 /** What is left of foreign markup can be read and looked at, and does nothing. Only articles may embed `videos`. */
 export const cleanMarkup = (html: string, videos = false) =>
   cleaner.sanitize(html.replace(lessThan, '&lt;'), { ...allowed, ADD_TAGS: videos ? ['iframe'] : [] })
