@@ -12,7 +12,10 @@ test('a student writes a profile once, changes it, publishes it, and is found an
   const save = main.getByRole('button', { name: '保存信息' })
   const field = (name: string) => main.getByLabel(name)
   await signIn(page)
-  await page.goto(`${school}/mine/module/partTimeInformation?userId=${seedId('罗建国')}`)
+  await answer(page, '/api/legal/mine/info', { body: { code: 200, data: null } })
+  await page.goto(`${school}/index?type=我的`)
+  await expect(main.getByText('无名氏')).toBeVisible()
+  await main.getByText('我的兼职信息').click()
   await save.click()
   await expect(page.getByText('请输入姓名!')).toBeVisible()
   await field('姓名').fill('罗小国')
@@ -26,7 +29,10 @@ test('a student writes a profile once, changes it, publishes it, and is found an
 
   // The first save arrives, its answer does not: the next one changes that record.
   await answer(page, '/api/api-school/part/submit', { lost: true, arrives: true, times: 1 })
+  const sent = page.waitForRequest('**/part/submit')
   await save.click()
+  const unasked = { regionName: '', companyIndustryName: '', companyTypeName: '' }
+  expect((await sent).postDataJSON()).toMatchObject({ name: '罗小国', userId: seedId('罗建国'), ...unasked })
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await main.getByRole('switch', { name: '是否发布' }).click()
   await save.click()
@@ -37,6 +43,7 @@ test('a student writes a profile once, changes it, publishes it, and is found an
   await other.goto(`${school}/index?type=兼职实习`)
   await theirs.getByRole('button', { name: '兼职人才' }).click()
   await theirs.getByRole('button', { name: '地区' }).click()
+  await theirs.getByRole('button', { name: '贵州省', exact: true }).click()
   await theirs.getByRole('button', { name: '遵义市', exact: true }).click()
   await expect(theirs.getByRole('button', { name: '罗小国' })).toContainText('大四')
   await theirs.getByRole('button', { name: '罗小国' }).click()
@@ -98,6 +105,16 @@ test('a resume and the school below it are saved one by one; leaving either unsa
   const [second] = await Promise.all([sent(), save.click()])
   expect(second.postDataJSON()).toHaveProperty('id')
 
+  await main.getByLabel('专业').fill('工程造价')
+  await turn(page, '学历')
+  await main.getByRole('button', { name: '保存教育经历' }).click()
+  await expect(page.getByText('请选择就读时间!')).toBeVisible()
+  const span = main.getByRole('group', { name: '就读时间' })
+  await turn(page, '请选开始时间', '2023年')
+  await expect(span.getByLabel('请选开始时间')).toHaveValue(/^2023-/)
+  await main.getByRole('button', { name: '保存教育经历' }).click()
+  await expect(page.getByText('数据提交成功！')).toBeVisible()
+
   await main.getByLabel('个人简介').fill('会看施工图，会放线')
   await page.goBack()
   await page.getByRole('button', { name: '继续填写' }).click()
@@ -105,6 +122,19 @@ test('a resume and the school below it are saved one by one; leaving either unsa
   await page.getByRole('button', { name: '离开' }).click()
   await expect(page).toHaveURL(/ArchitectureSchool\/index/)
 })
+
+const odd = '/api/recruit-api'
+for (const [details, path, record, claims] of [
+  ['partTimeDetails', `${odd}/releaseinfo/releaseInfo`, { workTypeInfo: '木工' }, /贵州|项目所在地/],
+  ['practiceDetails', `${odd}/post/detail`, { name: '木工' }, /招\d*人|工作地点/],
+] as const)
+  test(`${details} claim nothing that the record does not say`, async ({ page }) => {
+    await answer(page, path, { body: { code: 200, data: record } })
+    await page.goto(`${school}/partTimePractice/details/${details}?id=1`)
+    const shown = page.getByRole('article')
+    await expect(shown.getByRole('heading', { name: '木工' })).toBeVisible()
+    await expect(shown).not.toContainText(claims)
+  })
 
 test('schools and their news are read; a visitor asks for advice, and is told when it failed', async ({ page }) => {
   const main = page.locator('main:not([inert])')

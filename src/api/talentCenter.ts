@@ -122,6 +122,8 @@ export interface ReleaseInfoVO {
   updateTime?: string
   /** The publisher, to whom one can write. */
   createUser?: string
+  /** The publisher's name in lists. */
+  account?: string
   koptUserVO?: { avatar?: string; realName?: string; name?: string; account?: string; phone?: string } | null
   onOff?: OnOff
   /** Why the staff refused it. */

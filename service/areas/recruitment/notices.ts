@@ -40,6 +40,7 @@ export function shownNotice(world: World, notice: Notice): ReleaseInfoVO {
     provinceInfo: { name: regionNames(notice.provinceAreaCode) },
     cityInfo: { name: regionNames(notice.cityAreaCode) },
     koptUserVO: { name, realName, avatar, phone },
+    account: name,
   }
 }
 const pageOf = ({ world, input }: Call, found: Notice[]) => page(found, input, (notice) => shownNotice(world, notice))

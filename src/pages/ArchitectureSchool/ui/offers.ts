@@ -13,8 +13,9 @@ export interface OfferRow {
   /** A line of facts below the title. */
   facts?: (string | undefined)[]
   text?: string
-  /** Who wrote it, and when. */
+  /** Who wrote it, and when, beside their picture. */
   by?: (string | undefined)[]
+  face?: string
 }
 interface Kind<T> {
   tab: '兼职' | '实习'
@@ -34,6 +35,11 @@ const sexName = (gender?: number) => [undefined, '男性', '女性'][(gender ?? 
 export const grades = ['不限', '大一', '大二', '大三', '大四', '大五', '研一', '研二', '在读博士']
 export const gradeName = (grade = 0) => grades[grade - 1]
 export const dayOf = (time?: string) => time?.slice(0, -9)
+/** Where a notice seeks people: "贵州 贵阳市", or in another province by that one's name. */
+export function siteOf({ provinceAreaCode, provinceInfo, cityInfo }: ReleaseInfoVO) {
+  const province = /^(52|$)/.test(provinceAreaCode ?? '') ? '贵州' : provinceInfo?.name
+  return cityInfo?.name && `${province ?? ''} ${cityInfo.name}`
+}
 
 const partTimePosts: Kind<ReleaseInfoVO> = {
   tab: '兼职',
@@ -42,12 +48,13 @@ const partTimePosts: Kind<ReleaseInfoVO> = {
   city: 'cityAreaCode',
   byJob: true,
   details: 'partTimeDetails',
-  shown: ({ orderNo, workTypeInfo, cityInfo, detailsDescribe, koptUserVO, updateTime }) => ({
-    id: orderNo,
-    title: workTypeInfo,
-    facts: [cityInfo?.name && `贵州 ${cityInfo.name}`],
-    text: detailsDescribe,
-    by: [koptUserVO?.account ?? koptUserVO?.name, dayOf(updateTime)],
+  shown: (notice) => ({
+    id: notice.orderNo,
+    title: notice.workTypeInfo,
+    facts: [siteOf(notice)],
+    text: notice.detailsDescribe,
+    by: [notice.account, dayOf(notice.updateTime)],
+    face: notice.koptUserVO?.avatar,
   }),
 }
 const partTimePeople: Kind<PartTimeTalentVO> = {

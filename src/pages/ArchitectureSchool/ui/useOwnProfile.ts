@@ -13,16 +13,18 @@ import type { Rule } from '@/utils/validate'
 interface Profile {
   id?: string
   userId?: string
+  ynPublish?: 0 | 1
 }
 
 /**
  * What a student tells of themselves, as the first record of a list: it is changed from then on. Nothing is asked for
- * without its owner, or a stranger's would come and be written over.
+ * without its owner, or a stranger's would come and be written over. Who has none yet begins with `first`.
  */
 export function useOwnProfile<T extends Profile>(
   paths: { list: Path<PageVO<T>>; submit: Path<null> },
   rules: Rule<keyof T & string>[],
   done: string,
+  first: object = {},
 ) {
   const { query } = usePage()
   const session = useSession()
@@ -33,7 +35,9 @@ export function useOwnProfile<T extends Profile>(
     const answer = userId ? await $http.get(paths.list, { userId }) : undefined
     if (!isOK(answer)) return
     const record = rowsOf<T>(answer.data).find((record) => record.userId === userId)
-    return { ...answer, data: (record ?? {}) as T }
+    // The service also hears whether others could find it when it was loaded.
+    const published = record && 'ynPublish' in record && { ynPublishs: record.ynPublish === 1 }
+    return { ...answer, data: { ...(record ?? first), ...published } as T }
   }
   const { form, saved, check, load, ...rest } = useRecordForm<T & { records?: never; [Symbol.iterator]?: never }>(
     own,
