@@ -2,7 +2,7 @@
 import { exec } from 'node:child_process'
 
 const tools = [
-  'node scripts/floorTypes.ts && vue-tsc --build',
+  'node scripts/floorTypes.ts && node scripts/pageQueries.ts && vue-tsc --build',
   // Ends at once where it cannot start, as when an import lacks its ".ts".
   'node service/server.ts',
   'oxlint',

@@ -7,7 +7,6 @@ export const contentRoots = {
   library: '1296337097231781889',
   librarySamples: '1297788384729206786',
   articles: '1293818818874683394',
-  courseNews: '1293819351597428738',
   financeTemplates: '1301700963717369858',
   financeEncyclopedia: '1301701573640474626',
   softwareTools: '1301701281356206082',

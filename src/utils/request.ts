@@ -67,7 +67,7 @@ export const unsayError = () => (shownToast.value = undefined)
 export const loadingShown = ref(false)
 
 const loginPage = 'pages/loginRegister/loginRegister'
-export const openLogin = async (query?: { type: 'yes' }) => (await backTo(loginPage)) || open(loginPage, query)
+export const openLogin = async (query: { type?: 'yes' } = {}) => (await backTo(loginPage)) || open(loginPage, query)
 
 let expiredShown = false
 async function sessionExpired() {

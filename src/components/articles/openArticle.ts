@@ -5,9 +5,4 @@ import { open } from '@/platform/pages'
 export const openArticle = (
   centre: 'financialCenter' | 'legalCenter',
   { id, videoUrl }: Pick<ArticleVO, 'id' | 'videoUrl'>,
-  title?: string,
-) =>
-  open(`pages/${centre}/financialEncyclopedia/${videoUrl ? 'encyclopediaVideo' : 'encyclopediaImageText'}`, {
-    id,
-    title,
-  })
+) => open(`pages/${centre}/financialEncyclopedia/${videoUrl ? 'encyclopediaVideo' : 'encyclopediaImageText'}`, { id })

@@ -5,8 +5,11 @@ import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { $http, isOK } from '@/utils/request'
 
+/** The room that a page was opened with. */
+export type Query = { id: string; roomStatus: string; lawyered: string }
+
 /** The messages of a room of the service. Nothing comes by itself: they are what was there at first, and what is sent. */
-export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Record<string, string>) {
+export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<Query>) {
   const room = { roomId, pages: 1, roomStatus, lawyered }
   const list = usePagedList((page) => $http.get(Consulting.messages, { ...page, ...room }), {
     size: 9999,

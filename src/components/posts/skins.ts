@@ -1,5 +1,4 @@
 import type { CareerShowContentVO } from '@/api/workplaceShow'
-import type { Address } from '@/platform/pages'
 import { formatDate } from '@/utils/tool'
 import type { PostKind } from './postKinds'
 
@@ -15,7 +14,7 @@ export interface Skin {
   /** The words of the button that follows the author. */
   follow?: string
   /** What a tap on the card opens. */
-  page?: Address
+  page?: PagePath
   /** Only a tap on what it shows does so, none on its words. */
   quiet?: boolean
   /** Demands are drawn as such, and lead there. */

@@ -1,9 +1,9 @@
 import type { FileLists } from '@/api/userCenter'
-import { open, type Address } from '@/platform/pages'
+import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
 /** The lists of a talent file, each with the form of its entries. */
-export const fileSections: Record<keyof FileLists, { title: string; form: Address }> = {
+export const fileSections: Record<keyof FileLists, { title: string; form: PagePath }> = {
   workExperienceVOS: { title: '工作经历', form: 'pages/talentFiles/list/workExperience' },
   experienceVOS: { title: '教育经历', form: 'pages/talentFiles/list/educationalExperience' },
   proAchievementVOS: { title: '项目业绩', form: 'pages/talentFiles/list/projectPerformance' },

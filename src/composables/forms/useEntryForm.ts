@@ -24,6 +24,7 @@ interface EntryCalls<Entry> {
 const handed = () =>
   Object.fromEntries(Object.entries(storage.get('newArchives') || {}).filter(([, value]) => value !== 'undefined'))
 
+export type Query = { postType?: string }
 /**
  * The form of one entry of a list: a new one, or with the query `postType` the one that was handed over. A removal
  * names the entry in its address and in its body, as `idField`.
@@ -33,7 +34,7 @@ export function useEntryForm<Entry extends { id?: string }>(
   rules: Rule<keyof Entry & string>[],
   idField = 'ids',
 ) {
-  const given = (usePage().query.postType ? handed() : {}) as Entry
+  const given = (usePage<Query>().query.postType ? handed() : {}) as Entry
   const isNew = !given.id
   const { form, bad, check } = useForm(given, rules)
   takeFields(form)

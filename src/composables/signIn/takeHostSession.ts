@@ -10,7 +10,7 @@ import { useSession } from '@/store/session'
  * anybody in, and each token counts once: whoever has signed in since then stays.
  */
 export function takeHostSession() {
-  const { type, token = '' } = usePage().query
+  const { type, token = '' } = usePage<{ type?: string; token?: string }>().query
   const hosts: unknown[] = [location.origin, $base.hostApp]
   if (type !== 'App' || !hosts.includes(location.ancestorOrigins?.[0])) return
   storage.set('uniApp', 'App')

@@ -3,8 +3,8 @@ import type { BackHook, Page } from './page'
 
 export const pageKey = Symbol('page')
 
-/** The page that a component stands on. */
-export const usePage = () => inject<Page>(pageKey)!
+/** The page that a component stands on, with the fields that it says it takes. */
+export const usePage = <Taken = object>() => inject<Page<Taken>>(pageKey)!
 
 /** Runs when the page opens, and each time it comes back on top. */
 export function onShow(action: () => void) {

@@ -1,4 +1,4 @@
-export { asAddress, type Address, type PageIn, type SentQuery } from './address'
+export { asAddress, type PageIn, type Sent } from './address'
 export { onBack, onHide, onShow, pageKey, usePage } from './hooks'
 export { Page, type BackBy, type Person } from './page'
 export {

@@ -14,11 +14,12 @@ export interface Person {
 export const isGone = (before?: Person, now?: Person) =>
   !!before && before !== now && !(before.id && before.id === now?.id)
 
-export class Page {
+export class Page<Taken = Query> {
   private static count = 0
   readonly id = Page.count++
   readonly path: PagePath
-  query: Query
+  /** Anybody can type an address, so that anything may be missing. */
+  query: Partial<Taken>
   readonly component: Component
   /** As the page table has it. */
   title?: string
@@ -40,7 +41,7 @@ export class Page {
   trusted = false
   private readonly back: () => Promise<void>
 
-  constructor(path: string, query: Query, component: Component, depth: number, back: () => Promise<void>) {
+  constructor(path: string, query: Partial<Taken>, component: Component, depth: number, back: () => Promise<void>) {
     this.path = path as PagePath
     this.query = query
     this.component = component
@@ -76,7 +77,9 @@ export class Page {
     this.person = person
     if (!isGone(before, person)) return
     const isPersonal = ([name, value]: [string, string]) => personal.includes(name) || /^[[{]/.test(value)
-    this.query = Object.fromEntries(Object.entries(this.query).filter((field) => !isPersonal(field)))
+    this.query = Object.fromEntries(
+      Object.entries<string>(this.query as Query).filter((field) => !isPersonal(field)),
+    ) as Partial<Taken>
     this.scrollTop.value = 0
     this.restarts.value++
   }

@@ -7,8 +7,11 @@ import { shownToast } from '../dialogs'
 import pageStack from './pageStack.vue'
 
 /** These pages are none of the app's. */
-type Opens = (to: string, query?: pages.SentQuery) => Promise<boolean>
-const { open, replace, relaunch, switchTab } = pages as Record<'open' | 'replace' | 'relaunch' | 'switchTab', Opens>
+type Opens = (to: string, query?: object) => Promise<boolean>
+const { open, replace, relaunch, switchTab } = pages as unknown as Record<
+  'open' | 'replace' | 'relaunch' | 'switchTab',
+  Opens
+>
 const startPages = (tabs: string[]) => pages.startPages({ home: pages.asAddress('home'), tabs, ...settings })
 
 const plain: Component = { render: () => h('p') }

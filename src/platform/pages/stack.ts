@@ -6,7 +6,7 @@
 import { markRaw, ref, shallowRef, type Component, type Ref } from 'vue'
 import { refuseDialog, shownDialog, toast } from '../dialogs'
 import { comes, guardTaps } from '../taps'
-import { addressOf, asAddress, parse, type Address, type SentQuery } from './address'
+import { addressOf, asAddress, parse, type SentTo } from './address'
 import { isGone, Page, type BackBy, type Person } from './page'
 
 export interface PageTable {
@@ -16,7 +16,7 @@ export interface PageTable {
 }
 
 export interface PageSettings {
-  home: Address
+  home: PagePath
   tabs: string[]
   /** Loaded after the first page, which must not wait for three hundred others. */
   table: () => Promise<PageTable>
@@ -116,7 +116,7 @@ function remember({ depth, address, person, trusted }: Page, how: 'pushState' | 
 }
 
 /** `entry`: of the browser's history, where the page stood before. */
-async function make(to: string, sent: SentQuery | undefined, depth: number, entry?: Entry | null) {
+async function make(to: string, sent: object | undefined, depth: number, entry?: Entry | null) {
   const { path, query } = parse(to, sent)
   const component = await load(path)
   if (!component) return
@@ -130,7 +130,7 @@ const longestStack = 30
 let beingOpened = ''
 
 /** Opens a page above the current one. False when the table does not hold it, or it is a tab page. */
-export async function open(to: Address, query?: SentQuery): Promise<boolean> {
+export async function open<Path extends PagePath>(to: Path, ...[query]: SentTo<Path>): Promise<boolean> {
   const { path, query: full } = parse(to, query)
   const address = addressOf(path, full)
   if (isTab(path) || address === beingOpened) return false
@@ -151,7 +151,7 @@ export async function open(to: Address, query?: SentQuery): Promise<boolean> {
   }
 }
 
-export const replace = (to: Address, query?: SentQuery): Promise<boolean> =>
+export const replace = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>): Promise<boolean> =>
   inTurn(async () => {
     const page = isTab(parse(to).path) ? undefined : await make(to, query, current()!.depth)
     if (!page) return false
@@ -168,7 +168,7 @@ async function toRoot(root: Page, closeTabs: boolean) {
   return true
 }
 
-export const switchTab = (to: Address): Promise<boolean> =>
+export const switchTab = (to: PagePath): Promise<boolean> =>
   inTurn(async () => {
     const { path } = parse(to)
     if (!isTab(path)) return false
@@ -177,7 +177,7 @@ export const switchTab = (to: Address): Promise<boolean> =>
   })
 
 /** Closes everything, waiting tab pages too, and starts again at one page. */
-export const relaunch = (to: Address, query?: SentQuery): Promise<boolean> =>
+export const relaunch = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>): Promise<boolean> =>
   inTurn(async () => {
     const page = await make(to, query, 0)
     return !!page && toRoot(page, true)
@@ -219,7 +219,7 @@ export async function back(pages = 1): Promise<void> {
 }
 
 /** Back to the page with this path; false when it lies nowhere below. */
-export async function backTo(path: Address): Promise<boolean> {
+export async function backTo(path: PagePath): Promise<boolean> {
   const above = stack.value.toReversed().findIndex((page) => page.path === path)
   if (above > 0) await back(above)
   return above >= 0
@@ -247,7 +247,7 @@ const asksFirst = (page: Page) => !!shownDialog.value || page.backHooks.size > 0
 const mayGo = async (page: Page) => !refuseDialog() && (await mayLeave(page, 'user'))
 
 /** An address that was typed while the first page is on its way opens above it. */
-async function openNext(address: Address) {
+async function openNext(address: PagePath) {
   reached++
   await rewind(1)
   if (!(await open(address))) await switchTab(address)

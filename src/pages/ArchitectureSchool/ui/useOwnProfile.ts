@@ -16,6 +16,7 @@ interface Profile {
   ynPublish?: 0 | 1
 }
 
+export type Query = { userId: string }
 /**
  * What a student tells of themselves, as the first record of a list: it is changed from then on. Nothing is asked for
  * without its owner, or a stranger's would come and be written over. Who has none yet begins with `first`.
@@ -26,7 +27,7 @@ export function useOwnProfile<T extends Profile>(
   done: string,
   first: object = {},
 ) {
-  const { query } = usePage()
+  const { query } = usePage<Query>()
   const session = useSession()
   const owner = () => query.userId || session.userId
 

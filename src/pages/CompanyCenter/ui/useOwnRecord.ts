@@ -25,9 +25,10 @@ interface Kind<Row, Form> {
   done: string
 }
 
+export type Query = { id?: string; companyId?: string }
 /** A form for what the owner of a company keeps: the query's `id` is edited, or a new one added to `companyId`. */
 export function useOwnRecord<Row extends object, Form extends Row>(kind: Kind<Row, Form>) {
-  const { id, companyId } = usePage().query
+  const { id, companyId } = usePage<Query>().query
   const { form, check, ...rest } = useRecordForm<Form>(async () => {
     const answer = id ? await $http.get<Row>(`${kind.info}${id}`) : { code: 200, data: { companyId } as Row }
     const row = recordOf(answer?.data)

@@ -19,8 +19,9 @@ const ways = {
 }
 export type Release = keyof typeof ways
 
+export type Query = { circleId: string }
 export function useRelease(way: Release) {
-  const { circleId } = usePage().query
+  const { circleId } = usePage<Query>().query
   const session = useSession()
   const { path, list, done, pause, limit } = { list: undefined, limit: undefined, ...ways[way] }
   const query = way === 'circle' ? { circleId } : { userId: session.userId }

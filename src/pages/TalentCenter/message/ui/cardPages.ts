@@ -1,4 +1,4 @@
-import { asAddress, type Address } from '@/platform/pages'
+import { asAddress } from '@/platform/pages'
 
 /**
  * The pages that a card may open, with what it may tell them. Anybody can send a card: here are those that show what
@@ -15,11 +15,11 @@ const cardPages = {
   'pages/ProjectCenter/projectDetails/index': ['orderNo'],
   'pages/CompanyCenter/enterpriseLibrary/details/enterpriseDetails': ['id'],
   'pages/webPage/webView': ['url'],
-} satisfies Partial<Record<PagePath, string[]>>
+} satisfies { [Path in keyof PageQueries]?: (keyof PageQueries[Path])[] }
 const fieldsOf = new Map<string, string[]>(Object.entries(cardPages))
 
 /** Empty for an address that no card may open. */
-export function cardPage(url: string): Address | '' {
+export function cardPage(url: string): PagePath | '' {
   const [path = '', query] = url.replace(/^[#/]+/, '').split(/\?(.*)/s)
   const fields = fieldsOf.get(path)
   const told = [...new URLSearchParams(query)].filter(([name]) => fields?.includes(name))

@@ -1,5 +1,4 @@
 import type { ConversationType, CustomPayload } from '@/platform/messaging'
-import type { Address } from '@/platform/pages'
 import { fromJson } from '@/utils/fromJson'
 import { recordOf } from '@/utils/received'
 import { formatDuring } from '@/utils/tool'
@@ -8,7 +7,7 @@ import { cardPage } from './cardPages'
 /** What a custom message shows. */
 export type Card =
   | { kind: 'line' | 'bubble'; text: string }
-  | { kind: 'goods'; title: string; description: string; imageUrl: string; price: string; url: Address | '' }
+  | { kind: 'goods'; title: string; description: string; imageUrl: string; price: string; url: PagePath | '' }
   | { kind: 'consultation'; title: string; items: string[]; description: string }
   | { kind: 'evaluation'; title: string; score: number; comment: string }
 
@@ -17,7 +16,7 @@ type Fields = Record<string, unknown>
 const record = (value: unknown) => recordOf(value) as Fields | undefined
 const text = (value: unknown) => (['string', 'number'].includes(typeof value) ? String(value) : '')
 
-const goods = (fields: Fields, description: string, url: Address | '' = ''): Card => ({
+const goods = (fields: Fields, description: string, url: PagePath | '' = ''): Card => ({
   kind: 'goods',
   title: text(fields.title),
   description,

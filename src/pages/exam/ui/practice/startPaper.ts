@@ -1,10 +1,10 @@
 import { Exam } from '@/api/exam'
 import type { TestModel } from '@/api/practiceModes'
-import { current, open, type SentQuery } from '@/platform/pages'
+import { current, open } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 import { attempt } from './attempt'
 
-interface Paper extends SentQuery {
+interface Paper {
   examId?: string
   examName?: string
   /** In minutes. */

@@ -86,7 +86,10 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   }
 
   /** The report's page; it carries what the attempt was opened with, for another try. */
-  const report = () => ['pages/exam/test/practice/testResult', { ...query, timesId: record.value!.id }] as const
+  const report = () => {
+    const { examId, examName, examTime } = query
+    return ['pages/exam/test/practice/testResult', { timesId: record.value!.id, examId, examName, examTime }] as const
+  }
 
   return { record, state, load, questions, give, send, deliver, follow, readCard, report }
 }

@@ -1,4 +1,3 @@
-import { contentRoots } from '@/api/content'
 import type { EduEntryVO } from '@/api/exam'
 import { open } from '@/platform/pages'
 import { useTraining } from '@/store/training'
@@ -43,4 +42,4 @@ export function useVisit({ change, look }: Ways) {
 }
 
 /** The articles about exams. */
-export const openNews = () => open('pages/InformationCentre/index', { id: contentRoots.courseNews, title: '考培资讯' })
+export const openNews = () => open('pages/InformationCentre/index')

@@ -7,7 +7,7 @@ import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
 import { mayPay, takePayment, type Payment } from '@/composables/wallet/takePayment'
 import { confirm, toast } from '@/platform/dialogs'
-import { open, replace, usePage, type Address } from '@/platform/pages'
+import { open, replace, usePage } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import { useHandOver } from '@/store/handOver'
@@ -34,7 +34,7 @@ const [, timeToPay] = MallOrderStatus.WAIT_PAY.limit
 const resultPage = 'pages/mall/my/order/PayResult/PayResult'
 
 /** What the wallet may say to a password, what the person is asked then, and the page that helps; none is the pad again. */
-const questions: Record<number, { text: string; confirmText: string; page?: Address }> = {
+const questions: Record<number, { text: string; confirmText: string; page?: PagePath }> = {
   40031: { text: '账户余额不足，是否立即充值', confirmText: '立即充值', page: 'pages/my/wallet/balance' },
   40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
 }
