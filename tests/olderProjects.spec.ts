@@ -99,7 +99,8 @@ test('a new order becomes a need; one that did not load is never posted as new',
   await expect(page.getByText('长度在10到500个字符')).toBeVisible()
   await main.getByLabel('需求描述').fill('两栋标准厂房的方案设计')
   const needs = '/api/api-project-new/publish/needs'
-  const sent = page.waitForRequest(`**${needs}`)
+  const bodies: unknown[] = []
+  page.on('request', (request) => request.url().endsWith(needs) && bodies.push(request.postDataJSON()))
   // The service is still at work when the gateway gives up: at once nobody knows, and later it is there.
   await answer(page, needs, tooSoon)
   await main.getByRole('button', { name: '提交' }).click()
@@ -109,11 +110,9 @@ test('a new order becomes a need; one that did not load is never posted as new',
   await page.getByRole('button', { name: '不用了' }).click()
   await page.waitForTimeout(2000)
   await main.getByRole('button', { name: '提交' }).click()
-  expect((await sent).postDataJSON()).toMatchObject({ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' })
   await expect(page).toHaveURL(/demandDetails/)
   await expect(main.getByText('两栋标准厂房的方案设计')).toBeVisible()
-  await page.goto(`${area}/personalCenter/agMyDemand`)
-  await expect(main.getByText('两栋标准厂房的方案设计'), 'once').toHaveCount(1)
+  expect(bodies, 'it went once').toMatchObject([{ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' }])
 })
 
 test('somebody is certified as a provider, step by step', async ({ page }) => {
