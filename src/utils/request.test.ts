@@ -61,11 +61,15 @@ test('no answer fails the call and ends the loading state', async () => {
   expect([loadingShown.value, shownToast.value]).toEqual([false, undefined])
 })
 
-test('an expired session asks, and asks again once that was answered', async () => {
+test.each([
+  ['old', '登录失效，请重新登录！'],
+  ['', '请先登录'],
+])('an expired session asks, and asks again once that was answered: with "%s" for a token "%s"', async (token, text) => {
+  setToken(token)
   for (let time = 0; time < 2; time++) {
     comes(200, { code: 401 })
     await $http.get(anywhere)
-    await vi.waitFor(() => expect(shownDialog.value?.text).toBe('登录失效，请重新登录！'))
+    await vi.waitFor(() => expect(shownDialog.value?.text).toBe(text))
     shownDialog.value!.answer(false)
     await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
   }

@@ -6,7 +6,7 @@ import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack } from '@/platform/pages'
-import { getToken } from './authStorage'
+import { getToken, isSignedIn } from './authStorage'
 import { hearTime } from './chinaTime'
 import { fromJson } from './fromJson'
 
@@ -76,7 +76,7 @@ async function sessionExpired() {
   const token = getToken()
   const yes = await confirm({
     title: '温馨提示',
-    text: '登录失效，请重新登录！',
+    text: isSignedIn() ? '登录失效，请重新登录！' : '请先登录',
     confirmText: '去登录',
     cancelText: '再逛会',
   })

@@ -24,6 +24,9 @@ export interface CommentWay {
   /** A tap on a comment answers it, or begins one of one's own. */
   tap?: 'answer' | 'write'
   done: string
+  placeholder?: string
+  /** Asks for words. */
+  missing?: string
 }
 const question: CommentWay = {
   post: (consultId, commentText, to) =>
@@ -60,7 +63,13 @@ const article: Pick<CommentWay, 'post' | 'newest'> = {
 export const commentKinds = {
   question,
   news: { ...article, done: '评论成功' },
-  template: { ...article, tap: 'answer', done: '发送成功' },
-  video: { ...article, tap: 'write', done: '发送成功' },
+  template: { ...article, tap: 'answer', done: '发送成功', missing: '评论内容不能为空' },
+  video: {
+    ...article,
+    tap: 'write',
+    done: '发送成功',
+    placeholder: '这里可以写评论哦！',
+    missing: '评论内容不能为空',
+  },
 } satisfies Record<string, CommentWay>
 export type CommentKind = keyof typeof commentKinds
