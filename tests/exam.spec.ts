@@ -1,4 +1,6 @@
 import { firstAccount } from '../service/accounts'
+import { Exam } from '../src/api/exam'
+import { formatDate } from '../src/utils/chinaTime'
 import { answer, chooseTraining, expect, fillWallet, keep, pay, refused, signIn, test } from './kit'
 
 const categories = '/api/api-edu/category'
@@ -71,6 +73,20 @@ test('a list that did not come leaves the rest of its page, and can be asked for
   await expect(main.getByRole('button', { name: /工程经济计算题/ })).toBeVisible()
 })
 
+test('nobody reads on the day of an exam that there is none', async ({ page }) => {
+  const none = page.getByText('当前暂无考试时间安排！')
+  await chooseTraining(page)
+  for (const days of [0, -1]) {
+    const time = formatDate(Date.now() + days * 86_400_000)
+    const calendars = [{ date: time, items: [{ name: '建筑实务', startTime: '09:00', endTime: '13:00' }] }]
+    await answer(page, Exam.calendarExam, { body: { code: 200, success: true, data: { time, calendars } } })
+    await page.goto('/#/pages/exam/mine/myCalendar/index')
+    await page.reload()
+    await expect(page.getByText('建筑实务')).toBeVisible()
+    await expect(none).toHaveCount(days ? 1 : 0)
+  }
+})
+
 test('a live lesson is paid for, then reserved; a visitor signs in first', async ({ page }) => {
   const newcomer = { ...firstAccount, phone: '13800138001' }
   const lesson = page.getByRole('article').filter({ hasText: '钢结构安装的测量与校正' })
@@ -83,7 +99,7 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await fillWallet(page, newcomer)
   await page.goto('/#/pages/exam/course/live/index')
   await lesson.getByRole('button', { name: '预约' }).click()
-  await answer(page, /\/api-edu\/live\/\d+$/, { lost: true, times: 1 })
+  await answer(page, Exam.liveList, { lost: true, times: 1 })
   await pay(page)
   await expect(page.getByText('支付成功')).toBeVisible()
   await answer(page, /\/live\/reserve\/\d+$/, { arrives: true, lost: true, times: 1 })

@@ -60,6 +60,7 @@ test('a course is paid for through the basket, and then all of it plays', async 
   await main.getByRole('button', { name: /法规数字考点/ }).click()
   await main.getByRole('button', { name: '选好了' }).click()
   await expect(main.getByText('共 2 件')).toContainText('￥118.90')
+  await expect(main.getByText('已优惠279.10元')).toBeVisible()
   await main.getByRole('button', { name: '选择报名课程' }).click()
   await expect(main.getByText('已选培训（2）')).toBeVisible()
   await main

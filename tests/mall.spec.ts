@@ -55,10 +55,14 @@ for (const [what, fate] of unheard)
     await expect(main(page).getByRole('group', { name: '数量' }).first()).toHaveText('1')
   })
 
-test('a follow that the service refuses turns back', async ({ page }) => {
+test('a follow that the service refuses turns back; one that it takes is counted in the list below', async ({
+  page,
+}) => {
   await signIn(page)
   await page.goto('/#/pages/mall/home/SearchGoodsList/SearchGoodsList')
-  await main(page).getByRole('article').first().click()
+  const row = main(page).getByRole('article').first()
+  const followers = Number((await row.innerText()).match(/(\d+)已收藏/)![1])
+  await row.click()
   const follow = main(page).getByRole('button', { name: '关注' })
   const before = (await follow.getAttribute('aria-pressed'))!
   await answer(page, '/api/mall/user/collect', { ...refused('服务维护中'), times: 1 })
@@ -67,6 +71,8 @@ test('a follow that the service refuses turns back', async ({ page }) => {
   await expect(follow).toHaveAttribute('aria-pressed', before)
   await follow.click()
   await expect(follow).not.toHaveAttribute('aria-pressed', before)
+  await page.goBack()
+  await expect(row).toContainText(`${followers + (before === 'true' ? -1 : 1)}已收藏`)
 })
 
 test('the map opens at a machine, and shows each one of a yard', async ({ page }) => {

@@ -217,7 +217,10 @@ test('the ledger tells of a period, or of days', async ({ page }) => {
   await button(page, '选择日期').click()
   const calendar = page.getByRole('dialog')
   const range = await asked('startTime', () => calendar.getByRole('button', { name: '确定' }).click())
-  expect(range).toMatchObject({ startTime: expect.stringMatching(/ 00:00:00$/), current: 1 })
+  expect(range).toMatchObject({
+    startTime: expect.stringMatching(/ 00:00:00$/),
+    endTime: expect.stringMatching(/ 23:59:59$/),
+  })
   expect(range).not.toHaveProperty('timeLog')
   await expect(main(page).getByText(/^[\d-]{10}--[\d-]{10}$/)).toBeVisible()
   const months = await asked('3M', () => main(page).getByRole('tab', { name: '3个月' }).click())

@@ -114,6 +114,35 @@ test('who is no provider is asked to apply first, and a visitor to sign in', asy
   await expect(page).toHaveURL(/authentication\/index$/)
 })
 
+test('after a bid the hall tells of it, and stays in its place; after a look it asks for nothing', async ({ page }) => {
+  const main = page.getByRole('main')
+  const asked: string[] = []
+  page.on('request', (request) => request.url().includes('/engineering/list') && asked.push(request.url()))
+  await signIn(page, { ...firstAccount, phone: '13800138002' })
+  await page.goto('/#/pages/project/project')
+  await main.getByRole('article').nth(9).scrollIntoViewIfNeeded()
+  await expect(main.getByRole('article').nth(10)).toBeAttached()
+  const title = await main.getByRole('article').filter({ hasText: '招标中' }).last().getByRole('heading').innerText()
+  const demand = main.getByRole('article').filter({ hasText: title })
+  const bids = Number((await demand.innerText()).match(/(\d+)人投标/)?.[1] ?? 0)
+  await demand.scrollIntoViewIfNeeded()
+  const place = await main.evaluate((layer) => layer.scrollTop)
+
+  await demand.click()
+  await expect(main.getByRole('button', { name: '我要投标' })).toBeVisible()
+  asked.length = 0
+  await page.goBack()
+  await expect(demand).toBeInViewport()
+  expect(asked).toEqual([])
+
+  await demand.click()
+  await main.getByRole('button', { name: '我要投标' }).click()
+  await expect(main.getByText(`已有${bids + 1}人参与投标`)).toBeVisible()
+  await page.goBack()
+  await expect(demand).toContainText(`${bids + 1}人投标`)
+  expect(await main.evaluate((layer) => layer.scrollTop)).toBe(place)
+})
+
 test('in the hall a searched word and a choice in the filters put each other out', async ({ page }) => {
   const main = page.getByRole('main')
   const rows = main.getByRole('article')

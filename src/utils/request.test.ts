@@ -64,16 +64,19 @@ test('no answer fails the call and ends the loading state', async () => {
 test.each([
   ['old', '登录失效，请重新登录！'],
   ['', '请先登录'],
-])('an expired session asks, and asks again once that was answered: with "%s" for a token "%s"', async (token, text) => {
-  setToken(token)
-  for (let time = 0; time < 2; time++) {
-    comes(200, { code: 401 })
-    await $http.get(anywhere)
-    await vi.waitFor(() => expect(shownDialog.value?.text).toBe(text))
-    shownDialog.value!.answer(false)
-    await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
-  }
-})
+])(
+  'an expired session asks, and asks again once that was answered: with "%s" for a token "%s"',
+  async (token, text) => {
+    setToken(token)
+    for (let time = 0; time < 2; time++) {
+      comes(200, { code: 401 })
+      await $http.get(anywhere)
+      await vi.waitFor(() => expect(shownDialog.value?.text).toBe(text))
+      shownDialog.value!.answer(false)
+      await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
+    }
+  },
+)
 
 test('what is refused while the session is renewed goes again with the new token', async () => {
   setToken('old')

@@ -1,14 +1,15 @@
-import { ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { Path } from '@/api/path'
 import type { ApiResult, UploadedFile } from '@/api/types'
 import { $base } from '@/config/base'
 import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
-import { backTo, current, open, userBack } from '@/platform/pages'
+import { backTo, current, open, userBack, type Page } from '@/platform/pages'
 import { getToken, isSignedIn } from './authStorage'
 import { hearTime } from './chinaTime'
 import { fromJson } from './fromJson'
+import { recordOf } from './received'
 
 interface CallOptions {
   /** Shows the app-wide loading state while the call runs. */
@@ -172,6 +173,22 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
     return judge<T>(renewed && isExpired(answer) && (await renewed) ? await ask() : answer, options.isPrompt)
   })
 
+/** The page that sent something last: what others show may have changed by it. */
+export const lastSent = shallowRef<{ page?: Page }>({})
+export const tellSent = (page: Page) => void (lastSent.value = { page })
+
+/** What was answered with rows was only asked for. A lost answer may have changed something all the same. */
+function post<T>(url: Path<T>, data?: Data, options?: CallOptions) {
+  const page = getToken() && options?.load !== false ? current() : undefined
+  const answer = call<T>('POST', url, data, options)
+  const tell = (came?: ApiResult<unknown>) => {
+    if (page && !Array.isArray(came?.data) && !recordOf<{ records?: unknown }>(came?.data ?? {})?.records)
+      tellSent(page)
+  }
+  answer.then(tell, () => tell())
+  return answer
+}
+
 async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {}) {
   const { fields, onProgress } = options
   if (!url) throw new RequestError('【request】文件上传缺失数据url')
@@ -197,7 +214,7 @@ async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {})
  */
 export const $http = {
   get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),
-  post: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('POST', url, data, options),
+  post,
   /** Uploads each file; the last answer is the result. */
   urlFileUpload: (url: Path<UploadedFile>, { files, ...options }: UploadOptions & { files: File[] }) =>
     send(url, files, options),

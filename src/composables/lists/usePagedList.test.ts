@@ -3,7 +3,7 @@ import type { PageVO } from '@/api/types'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
-vi.mock('@/composables/wallet/onBought', () => ({ onBought: () => {} }))
+vi.mock('@/composables/records/onSent', () => ({ onSent: () => {} }))
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)

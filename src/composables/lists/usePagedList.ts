@@ -1,10 +1,10 @@
 import { computed, proxyRefs, ref, shallowRef } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
+import { onSent } from '@/composables/records/onSent'
 import { onSignIn } from '@/composables/signIn/onSignIn'
-import { onBought } from '@/composables/wallet/onBought'
 import { onShow } from '@/platform/pages'
 import { recordOf, rowsOf } from '@/utils/received'
-import { isOK } from '@/utils/request'
+import { isOK, lastSent } from '@/utils/request'
 
 export interface PageQuery {
   current: number
@@ -60,6 +60,13 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const answered = ref(0)
   let latest = 0
   let next = 1
+  /** What had been sent when the rows were asked for shows in them. */
+  let seen = lastSent.value
+
+  function ask(current: number) {
+    seen = lastSent.value
+    return call({ current, size }).catch(() => undefined)
+  }
 
   async function load(current: number, anew = false) {
     const own = ++latest
@@ -67,7 +74,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     loading.value = true
     outdated.value = anew
     failed.value = false
-    const answer = await call({ current, size }).catch(() => undefined)
+    const answer = await ask(current)
     if (own !== latest) return
     loading.value = false
     outdated.value = false
@@ -98,7 +105,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   /** What is shown, once more; it keeps its place. False when the service did not tell all of it. */
   async function renew(): Promise<boolean> {
     const shown = pages.value
-    const answers = await Promise.all(shown.map((_, i) => call({ current: i + 1, size }).catch(() => undefined)))
+    const answers = await Promise.all(shown.map((_, i) => ask(i + 1)))
     if (!answers.length || !answers.every(isOK)) return false
     if (pages.value !== shown) return renew()
     take(
@@ -113,7 +120,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   else {
     if (auto) void reload()
     onSignIn((first) => (failed.value ? more() : first && renew()))
-    onBought(renew)
+    onSent(() => seen === lastSent.value || renew())
   }
 
   return proxyRefs({

@@ -6,10 +6,9 @@ import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
-import { onShow, open as openPage, usePage } from '@/platform/pages'
+import { onShow, open as openPage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin } from '@/utils/request'
-import { tellBought } from './onBought'
 import { mayPay, takePayment } from './takePayment'
 import { useWallet } from './useWallet'
 
@@ -26,8 +25,7 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
 
 /** Paying an order from the wallet: the sheet of `OrderPay` draws it, and says what the two settings are. */
-export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: (paid: boolean) => unknown }) {
-  const page = usePage()
+export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: () => unknown }) {
   const show = ref(false)
   const typing = ref(false)
   const order = shallowRef<WalletOrder>({})
@@ -79,8 +77,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
       look: '看看是否已经买到',
     })
     if (isPaid === false) return ask(Number(answer?.code))
-    tellBought(page)
-    await after(!!isPaid)
+    await after()
   })
 
   function ask(code: number) {

@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import type { CompanyAuditStatus, CompanyVO } from '@/api/companyCenter'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { open } from '@/platform/pages'
@@ -11,9 +10,6 @@ export const claimStates: { [status in CompanyAuditStatus]?: { name: string; mar
 
 /** Never claimed, or in vain. */
 export const isClaimable = ({ auditStatus }: CompanyVO) => auditStatus === -1 || auditStatus === 1
-
-/** Counts the claims that were sent: lists below show them. */
-export const claimsSent = ref(0)
 
 /** Opens the form that claims a company and tells its owner how the claim stands. */
 export const openClaim = requireLogin((id: string) =>
