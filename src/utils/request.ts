@@ -9,7 +9,6 @@ import { backTo, current, open, userBack, type Page } from '@/platform/pages'
 import { getToken, isSignedIn } from './authStorage'
 import { hearTime } from './chinaTime'
 import { fromJson } from './fromJson'
-import { recordOf } from './received'
 
 interface CallOptions {
   /** Shows the app-wide loading state while the call runs. */
@@ -181,10 +180,8 @@ export const tellSent = (page: Page) => void (lastSent.value = { page })
 function post<T>(url: Path<T>, data?: Data, options?: CallOptions) {
   const page = getToken() && options?.load !== false ? current() : undefined
   const answer = call<T>('POST', url, data, options)
-  const tell = (came?: ApiResult<unknown>) => {
-    if (page && !Array.isArray(came?.data) && !recordOf<{ records?: unknown }>(came?.data ?? {})?.records)
-      tellSent(page)
-  }
+  const tell = (came?: ApiResult<unknown>) =>
+    page && !Array.isArray(came?.data) && !Object(came?.data).records && tellSent(page)
   answer.then(tell, () => tell())
   return answer
 }
