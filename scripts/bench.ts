@@ -1,10 +1,8 @@
+// How fast the app is on a processor slowed down four times, compared with the smallest page that Vue and Vant can make.
+// Times differ from machine to machine and from hour to hour; their ratios hardly do.
 import type { CDPSession, Locator, Page } from '@playwright/test'
-// How quick the app is, on a processor slowed four times, beside the smallest page that its framework and kit can
-// make. Times differ from machine to machine and from hour to hour; their ratios hardly do.
-import { readFileSync } from 'node:fs'
-import { gzipSync } from 'node:zlib'
 import { firstPaint, slowed, switchOff, visit } from './bench/phone.ts'
-import { builtFile, serveSite, site } from './bench/site.ts'
+import { serveSite, site } from './bench/site.ts'
 
 const runs = 15
 const taps = 50
@@ -20,14 +18,12 @@ const openHome = () =>
     // Entries are seen before the app runs, and drawn again by the app, ready for a tap.
     const seen = await page.evaluate(() => shown('nav li'))
     const ready = await page.evaluate(() => shown('main nav li'))
-    const scripts = await page.evaluate(
-      (time) =>
-        performance
-          .getEntriesByType('resource')
-          .filter(({ name, startTime }) => name.endsWith('.js') && startTime < time)
-          .map(({ name }) => new URL(name).pathname),
-      ready,
-    )
+    const scripts = await page.evaluate((time) => {
+      const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+      return files
+        .filter(({ name, startTime }) => name.endsWith('.js') && startTime < time)
+        .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0)
+    }, ready)
     return { paint: await firstPaint(page), seen, ready, scripts }
   })
 
@@ -181,12 +177,12 @@ const smallestWeak = median(weakFloor)
 const slowFrame = ({ frames }: typeof list) => `${share(frames, 0.95).toFixed()} ms`
 const times = (runs: Practice[], what: keyof Practice) => `${median(runs.map((run) => run[what])).toFixed()} ms`
 const memory = ({ memory }: typeof list) => `${(memory / 1e6).toFixed()} MB`
-const bytes = home[0]!.scripts.reduce((sum, file) => sum + gzipSync(readFileSync(builtFile(file))).length, 0)
+const scripts = median(home.map(({ scripts }) => scripts))
 console.log(`
 The smallest page's first paint    ${smallest.toFixed()} ms; against it:
 Home's first paint                 ${ratio(home.map(({ paint }) => paint))}
 Home's entries                     ${ratio(home.map(({ seen }) => seen))}
-The same, ready for a tap          ${ratio(home.map(({ ready }) => ready))}, after ${(bytes / 1000).toFixed()} KB of JavaScript (gzip)
+The same, ready for a tap          ${ratio(home.map(({ ready }) => ready))}, after ${(scripts / 1000).toFixed()} KB of JavaScript (compressed)
 A tap shows the next page          ${ratio(tapTimes)}
 
 The smallest page on a weak line   ${smallestWeak.toFixed()} ms; against it:
