@@ -5,18 +5,18 @@ import { fileURLToPath } from 'node:url'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { floorTarget } from './scripts/floor.ts'
+import { buildTarget } from './scripts/oldestBrowsers.ts'
 import {
+  compressed,
   firstScreen,
-  lightKit,
+  lowerVantSpecificity,
   lazyPictures,
   localService,
-  named,
   olderPhones,
-  ownSheets,
-  packed,
   patched,
   rpx,
+  sampleWarning,
+  scopedPopups,
 } from './scripts/vitePlugins.ts'
 
 const source = fileURLToPath(new URL('src', import.meta.url))
@@ -25,18 +25,18 @@ export default defineConfig({
   plugins: [
     vue({
       features: { optionsAPI: false },
-      template: { compilerOptions: { nodeTransforms: [lazyPictures, ownSheets] } },
+      template: { compilerOptions: { nodeTransforms: [lazyPictures, scopedPopups] } },
     }),
     unocss(),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
     patched(),
     firstScreen,
     olderPhones,
-    packed,
-    named,
+    compressed,
+    sampleWarning,
     localService(),
   ],
-  // scripts/settings.ts has read them.
+  // scripts/settings.ts reads the .env files.
   envDir: false,
   resolve: {
     alias: [
@@ -44,23 +44,23 @@ export default defineConfig({
       { find: /^\.\.\/\.\.\/icon\/index\.css$/, replacement: `${source}/styles/kitIcons.css` },
     ],
   },
-  css: { postcss: { plugins: [rpx, lightKit] } },
-  // Found one by one, each would have the page loaded again.
+  css: { postcss: { plugins: [rpx, lowerVantSpecificity] } },
+  // If Vite discovered them one by one, it would reload the page each time.
   optimizeDeps: {
     include: ['vant/es', ...globSync('vant/es/*/style', { cwd: 'node_modules' }).map((kept) => `${kept}/index`)],
   },
   build: {
-    target: floorTarget,
+    target: buildTarget,
     reportCompressedSize: false,
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       transform: { assumptions: { setPublicClassFields: true } },
-      // One that nobody uses may be beyond what an older phone can read.
+      // An unused regular expression is dropped: older phones may not be able to parse it.
       treeshake: { manualPureFunctions: ['RegExp'] },
       output: {
         codeSplitting: {
           groups: [
-            // A weak signal is slow to fetch each file: home comes in one, what pages share in another, an area in a third.
+            // Each request is slow on a weak signal: one file for home, one for what pages share, one for each area.
             { name: 'app', test: /^(?!.*olderPhones)/, tags: ['$initial'], priority: 4 },
             { name: 'homeSections', test: 'pages/home/ui/homeSections', priority: 3 },
             { name: 'shared', minShareCount: 12, priority: 2 },
@@ -75,7 +75,7 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     include: ['{src,service,scripts}/**/*.test.ts'],
-    // The service's times are China's wherever a phone is.
+    // The service sends times in China's time zone: a phone far from it shows whether they are read so.
     env: { TZ: 'Pacific/Kiritimati' },
     silent: 'passed-only',
   },

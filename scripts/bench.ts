@@ -1,7 +1,7 @@
 // How fast the app is on a processor slowed down four times, compared with the smallest page that Vue and Vant can make.
 // Times differ from machine to machine and from hour to hour; their ratios hardly do.
 import type { CDPSession, Locator, Page } from '@playwright/test'
-import { firstPaint, slowed, switchOff, visit } from './bench/phone.ts'
+import { closeBrowser, firstPaint, slowDown, visit } from './bench/phone.ts'
 import { serveSite, site } from './bench/site.ts'
 
 const runs = 15
@@ -15,19 +15,19 @@ const median = (values: number[]) => share(values, 0.5)
 
 const openHome = () =>
   visit('/', async (page) => {
-    // Entries are seen before the app runs, and drawn again by the app, ready for a tap.
+    // index.html shows the entries before the app runs; the app then draws them in `main`, ready for a tap.
     const seen = await page.evaluate(() => shown('nav li'))
     const ready = await page.evaluate(() => shown('main nav li'))
     const scripts = await page.evaluate((time) => {
       const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
       return files
         .filter(({ name, startTime }) => name.endsWith('.js') && startTime < time)
-        .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0)
+        .reduce((sum, { encodedBodySize }) => sum + encodedBodySize!, 0)
     }, ready)
     return { paint: await firstPaint(page), seen, ready, scripts }
   })
 
-/** From a tap until what it brings has been drawn. */
+/** The time from a tap until the element that it brings is on the screen. */
 async function tapTime(target: Locator, brings: string) {
   const time = target.page().evaluate(async (brings) => {
     const tapped = new Promise<number>((resolve) =>
@@ -44,14 +44,14 @@ const tapThrough = () =>
     const times: number[] = []
     for (let n = 1; n <= taps; n++) {
       times.push(await tapTime(page.locator('main:not([inert]) .van-cell').first(), `#form-${n}`))
-      // The app takes a tap from those only who can have seen what it is on.
+      // The app ignores taps on what has just appeared.
       await page.waitForTimeout(500)
     }
     return times
   })
 
-/** Home twice, and in between a page of which nothing had come, for the line was not idle yet. */
-const openWeakly = () =>
+/** Opens home twice, and in between a page that has not been prefetched yet. */
+const openOnSlowNetwork = () =>
   visit(
     '/',
     async (page) => {
@@ -64,7 +64,7 @@ const openWeakly = () =>
     true,
   )
 
-/** Opens a practice of so many questions, ticks the first one, and opens them once more with their answers. */
+/** Opens a practice with `count` questions, answers the first one, and opens the page with the correct answers. */
 const practise = (count: number) =>
   visit('/#/pages/exam/search/index', async (page) => {
     await page.locator('main form').waitFor()
@@ -93,17 +93,17 @@ const practise = (count: number) =>
 
 type Practice = Awaited<ReturnType<typeof practise>>
 
-/** Scrolls to the last row, then quickly back for so many frames. */
+/** Scrolls to the last row, then back for `count` frames. */
 async function scroll(page: Page, devtools: CDPSession, last: string, count: number) {
   const layer = page.locator('main:not([inert])')
-  await slowed(devtools, 1)
+  await slowDown(devtools, 1)
   await layer.evaluate(async (layer, last) => {
     while (!layer.textContent.includes(last)) {
       layer.scrollTo(0, layer.scrollHeight)
       await new Promise(requestAnimationFrame)
     }
   }, last)
-  await slowed(devtools)
+  await slowDown(devtools)
   const frames = await layer.evaluate(async (layer, count) => {
     const times: number[] = []
     for (let frame = 0; frame < count; frame++) {
@@ -122,7 +122,7 @@ const scrollCards = (size: number) =>
     scroll(page, devtools, ` ${cards} 号`, 600),
   )
 
-/** A feed of so many posts, each with three pictures. */
+/** A feed of posts with three pictures each. */
 const scrollPosts = (total: number) =>
   visit('/#/pages/exam/search/index', async (page, devtools) => {
     await page.locator('main form').waitFor()
@@ -144,13 +144,13 @@ const scrollPosts = (total: number) =>
   })
 
 const stop = await serveSite(taps + 1)
-const floor: number[] = []
+const smallest: number[] = []
 const home: Awaited<ReturnType<typeof openHome>>[] = []
 let tapTimes: number[] = []
 for (let run = 0; run < runs; run++) {
-  floor.push(await visit('/floor/', firstPaint))
+  smallest.push(await visit('/smallest/', firstPaint))
   home.push(await openHome())
-  // The processor's pace changes, so that what is compared is measured side by side.
+  // The processor's speed varies, so that compared measurements alternate.
   if (run === runs >> 1) tapTimes = await tapThrough()
 }
 const papers = { few: [] as Practice[], many: [] as Practice[] }
@@ -158,52 +158,46 @@ for (let run = 0; run < 5; run++) {
   papers.few.push(await practise(fewQuestions))
   papers.many.push(await practise(manyQuestions))
 }
-const weakFloor: number[] = []
-const weak: Awaited<ReturnType<typeof openWeakly>>[] = []
+const slowSmallest: number[] = []
+const slowHome: Awaited<ReturnType<typeof openOnSlowNetwork>>[] = []
 for (let run = 0; run < 5; run++) {
-  weakFloor.push(await visit('/floor/', firstPaint, true))
-  weak.push(await openWeakly())
+  slowSmallest.push(await visit('/smallest/', firstPaint, true))
+  slowHome.push(await openOnSlowNetwork())
 }
 const list = await scrollCards(20)
 const flat = await scrollCards(cards)
 const shortFeed = await scrollPosts(fewPosts)
 const longFeed = await scrollPosts(manyPosts)
-await switchOff()
+await closeBrowser()
 stop()
 
-const smallest = median(floor)
-const ratio = (values: number[], floor = smallest) => `${(median(values) / floor).toFixed(2)} ×`
-const smallestWeak = median(weakFloor)
+const ratio = (values: number[], to = smallest) => `${(median(values) / median(to)).toFixed(2)} ×`
+const slowRatio = (what: keyof (typeof slowHome)[number]) =>
+  ratio(
+    slowHome.map((run) => run[what]),
+    slowSmallest,
+  )
 const slowFrame = ({ frames }: typeof list) => `${share(frames, 0.95).toFixed()} ms`
 const times = (runs: Practice[], what: keyof Practice) => `${median(runs.map((run) => run[what])).toFixed()} ms`
 const memory = ({ memory }: typeof list) => `${(memory / 1e6).toFixed()} MB`
 const scripts = median(home.map(({ scripts }) => scripts))
 console.log(`
-The smallest page's first paint    ${smallest.toFixed()} ms; against it:
+First paint of the smallest page   ${median(smallest).toFixed()} ms; compared with it:
 Home's first paint                 ${ratio(home.map(({ paint }) => paint))}
-Home's entries                     ${ratio(home.map(({ seen }) => seen))}
-The same, ready for a tap          ${ratio(home.map(({ ready }) => ready))}, after ${(scripts / 1000).toFixed()} KB of JavaScript (compressed)
+Home's entries are visible         ${ratio(home.map(({ seen }) => seen))}
+Home's entries take taps           ${ratio(home.map(({ ready }) => ready))}, after ${(scripts / 1000).toFixed()} KB of JavaScript (compressed)
 A tap shows the next page          ${ratio(tapTimes)}
 
-The smallest page on a weak line   ${smallestWeak.toFixed()} ms; against it:
-Home, ready at the first visit     ${ratio(
-  weak.map(({ first }) => first),
-  smallestWeak,
-)}
-The same at the second visit       ${ratio(
-  weak.map(({ second }) => second),
-  smallestWeak,
-)}
-A tap on a page never fetched      ${ratio(
-  weak.map(({ tap }) => tap),
-  smallestWeak,
-)}
+The smallest page on slow 4G       ${median(slowSmallest).toFixed()} ms; compared with it:
+Home takes taps at the first visit ${slowRatio('first')}
+At the second visit                ${slowRatio('second')}
+A tap on a page not yet fetched    ${slowRatio('tap')}
 
-${manyQuestions} questions open                ${times(papers.many, 'opened')}, against ${times(papers.few, 'opened')} for ${fewQuestions}
-A tap ticks an answer of theirs    ${times(papers.many, 'ticked')}, against ${times(papers.few, 'ticked')}
-The same, read with their answers  ${times(papers.many, 'read')}, against ${times(papers.few, 'read')}
+A practice of ${manyQuestions} questions opens   ${times(papers.many, 'opened')}; of ${fewQuestions}: ${times(papers.few, 'opened')}
+A tap selects an answer            ${times(papers.many, 'ticked')}; of ${fewQuestions}: ${times(papers.few, 'ticked')}
+It opens with correct answers      ${times(papers.many, 'read')}; of ${fewQuestions}: ${times(papers.few, 'read')}
 
-${cards} cards, scrolled             95% of the frames within ${slowFrame(list)}, ${memory(list)}
-The same in one flat list          ${slowFrame(flat)}, ${memory(flat)}
-${manyPosts} posts with pictures           ${slowFrame(longFeed)}, ${memory(longFeed)}, against ${slowFrame(shortFeed)}, ${memory(shortFeed)} for ${fewPosts}
+Scrolling ${cards} cards             95% of the frames take up to ${slowFrame(list)}, ${memory(list)}
+The same loaded as one page        ${slowFrame(flat)}, ${memory(flat)}
+Scrolling ${manyPosts} posts with photos  ${slowFrame(longFeed)}, ${memory(longFeed)}; ${fewPosts} posts: ${slowFrame(shortFeed)}, ${memory(shortFeed)}
 `)

@@ -4,11 +4,11 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter, join, resolve } from 'node:path'
 import { brotliDecompressSync } from 'node:zlib'
 
-// The first one has no window to draw: half the work on a machine that tests.
+// The headless shell comes first: without a window to draw it needs half the processor time.
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 const macChrome = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome'
 
-/** A browser on this machine, or nothing: then Playwright takes its own. */
+/** An installed browser, or `undefined` for Playwright's own. */
 export const browserPath = () =>
   [
     ...(process.env.PATH ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name))),
@@ -22,8 +22,8 @@ function install(...packages: string[]) {
   run('apt-get', 'install', '-y', '-qq', ...packages)
 }
 
-/** Sees to it that there is one: the distribution's package where it may be installed, else Playwright's own. */
-export function bringBrowser() {
+/** Installs a browser if there is none: the distribution's package if possible, otherwise Playwright's own. */
+export function ensureBrowser() {
   if (browserPath() || existsSync(chromium.executablePath())) return
   if (canInstall) install('chromium-headless-shell', 'fonts-noto-cjk', 'fonts-noto-color-emoji')
   else run('npx', 'playwright', 'install', '--with-deps', 'chromium')
@@ -32,8 +32,8 @@ export function bringBrowser() {
 const older = 'node_modules/.older'
 export const olderChromium = resolve(older, 'chromium')
 
-/** Chromium 90, and the last Playwright that drives it. */
-function bringOlderChromium() {
+/** Installs Chromium 90 and the last Playwright that supports it. */
+function installOlderChromium() {
   if (existsSync(olderChromium)) return true
   if (process.platform !== 'linux' || process.arch !== 'x64') return false
   mkdirSync(older, { recursive: true })
@@ -55,25 +55,26 @@ function bringOlderChromium() {
   return true
 }
 
-/** The engine of Safari 16, moved by that Playwright's tools, and what it plays videos with. */
-function bringSafari() {
+/** Installs the engine of Safari 16 with its WebDriver and video codecs. */
+function installSafari() {
   const files = ['bin/cog', 'bin/WPEWebDriver', 'lib/x86_64-linux-gnu/gstreamer-1.0/libgstlibav.so']
-  const isThere = () => files.every((file) => existsSync(`/usr/${file}`))
-  const players = ['plugins-good', 'plugins-bad', 'libav'].map((name) => `gstreamer1.0-${name}`)
-  if (!isThere() && canInstall) install('cog', 'wpewebkit-driver', ...players)
-  return isThere()
+  const isInstalled = () => files.every((file) => existsSync(`/usr/${file}`))
+  const codecs = ['plugins-good', 'plugins-bad', 'libav'].map((name) => `gstreamer1.0-${name}`)
+  if (!isInstalled() && canInstall) install('cog', 'wpewebkit-driver', ...codecs)
+  return isInstalled()
 }
 
-/** Those engines of older phones that can be had on this machine; without a network it may be none. */
-export function bringOlderEngines() {
-  const engines = { chromium: bringOlderChromium, safari: bringSafari }
-  const isHad = (bring: () => boolean) => {
+/** Installs the engines of older phones and returns those that work on this machine: none without a network. */
+export function installOlderEngines() {
+  const engines = { chromium: installOlderChromium, safari: installSafari }
+  const succeeds = (install: () => boolean) => {
     try {
-      return bring()
+      return install()
     } catch {
       return false
     }
   }
-  // Safari's is driven by the tools that come with the other one.
-  return isHad(engines.chromium) ? Object.entries(engines).flatMap(([name, bring]) => (isHad(bring) ? [name] : [])) : []
+  // The walks in Safari's engine use the Playwright that comes with Chromium.
+  if (!succeeds(engines.chromium)) return []
+  return Object.entries(engines).flatMap(([name, install]) => (succeeds(install) ? [name] : []))
 }

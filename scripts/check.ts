@@ -1,9 +1,9 @@
-// All checkers side by side; whatever each of them finds is told.
+// Runs all checkers in parallel and prints what each of them finds.
 import { exec } from 'node:child_process'
 
 const tools = [
-  'node scripts/floorTypes.ts && node scripts/pageQueries.ts && vue-tsc --build',
-  // Ends at once where it cannot start, as when an import lacks its ".ts".
+  'node scripts/browserTypes.ts && node scripts/pageQueries.ts && vue-tsc --build',
+  // Only loads the stand-in service, and fails if an import lacks the ".ts" that Node needs.
   'node service/server.ts',
   'oxlint',
   'node scripts/promises.ts',
@@ -13,11 +13,11 @@ const tools = [
   'knip',
 ]
 const check = (tool: string) =>
-  new Promise<boolean>((settle) =>
-    exec(tool, { maxBuffer: Infinity }, (fault, ...said) => {
-      console.log(fault ? `\n✗ ${tool}\n${said.join('')}` : `✓ ${tool}`)
-      settle(!fault)
+  new Promise<boolean>((resolve) =>
+    exec(tool, { maxBuffer: Infinity }, (error, ...output) => {
+      console.log(error ? `\n✗ ${tool}\n${output.join('')}` : `✓ ${tool}`)
+      resolve(!error)
     }),
   )
-const held = await Promise.all(tools.map(check))
-if (held.includes(false)) process.exitCode = 1
+const passed = await Promise.all(tools.map(check))
+if (passed.includes(false)) process.exitCode = 1

@@ -1,9 +1,9 @@
-// Writes a list of the pages that say what they take from their address: whoever opens one is held to it.
+// Lists the `Query` types that pages export, so that TypeScript checks what `open('pages/…', query)` hands over.
 import { globSync, readFileSync, writeFileSync } from 'node:fs'
 
-const takes = (file: string) => /^export type (Query|\{ Query \})/m.test(readFileSync(file, 'utf8'))
+const hasQuery = (file: string) => /^export type (Query|\{ Query \})/m.test(readFileSync(file, 'utf8'))
 const lines = globSync('src/{examples,pages/**/*}.vue', { exclude: ['**/ui/**'] })
-  .filter(takes)
+  .filter(hasQuery)
   .map((file) => file.slice('src/'.length, -'.vue'.length))
   .map((path) => `  '${path}': import('./${path}.vue').Query\n`)
 writeFileSync('src/pageQueries.d.ts', `interface PageQueries {\n${lines.sort().join('')}}\n`)

@@ -1,22 +1,22 @@
-// Builds the app for phones, brings the native project up to date and opens it: npm run android|ios
-// What a project has of its own lies in phone/ and is laid over the one that Capacitor makes.
+// Builds the app for phones, updates the native project and opens it: npm run android|ios
+// The files in phone/ are copied over the project that Capacitor generates.
 import { spawnSync } from 'node:child_process'
 import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { networkInterfaces } from 'node:os'
 import { join } from 'node:path'
-import { floor } from './floor.ts'
+import { oldest } from './oldestBrowsers.ts'
 import { drawIcons } from './phoneIcons.ts'
-import { endAt, faultsOf, port, service, settings, tellSamples } from './settings.ts'
+import { errorsIn, exitOn, port, service, settings, warnOfSamples } from './settings.ts'
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
-endAt(faultsOf({ version }))
+exitOn(errorsIn({ version }))
 
 const platform = process.argv[2] === 'ios' ? 'ios' : 'android'
 
-const here = Object.values(networkInterfaces())
+const network = Object.values(networkInterfaces())
   .flat()
   .find((net) => net?.family === 'IPv4' && !net.internal)
-const VITE_SERVICE = service || `http://${here?.address ?? 'localhost'}:${port}`
+const VITE_SERVICE = service || `http://${network?.address ?? 'localhost'}:${port}`
 const env = { ...settings, VITE_PHONE: 'yes', VITE_SERVICE }
 
 function run(command: string) {
@@ -24,15 +24,15 @@ function run(command: string) {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-// A phone installs only what has a higher number than before: 1.2.3 is 10203.
+// Phones only install an update with a higher build number: 1.2.3 is 10203.
 const build = version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0)
 
-/** Lines of files that belong to the project, or that each synchronisation writes anew. */
-const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]> = {
+/** Lines to change in files that Capacitor generates, some of them again at each `cap sync`. */
+const edits: Record<typeof platform, [file: string, line: RegExp, replacement: string][]> = {
   android: [
     ['app/build.gradle', /versionCode .*/, `versionCode ${build}`],
     ['app/build.gradle', /versionName .*/, `versionName "${version}"`],
-    // The payment plugin's own script is written for a Gradle of 2019.
+    // The payment plugin's own script only works with a Gradle of 2019.
     ...['app/capacitor.build.gradle', 'capacitor-cordova-android-plugins/build.gradle'].map(
       (file): [string, RegExp, string] => [
         file,
@@ -42,22 +42,22 @@ const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]
     ),
   ],
   ios: [
-    ['App/Podfile', /platform :ios, .*/, `platform :ios, '${floor.ios_saf}.0'`],
+    ['App/Podfile', /platform :ios, .*/, `platform :ios, '${oldest.ios_saf}.0'`],
     [
       'App/App.xcodeproj/project.pbxproj',
       /IPHONEOS_DEPLOYMENT_TARGET = .*/g,
-      `IPHONEOS_DEPLOYMENT_TARGET = ${floor.ios_saf}.0;`,
+      `IPHONEOS_DEPLOYMENT_TARGET = ${oldest.ios_saf}.0;`,
     ],
     ['App/App.xcodeproj/project.pbxproj', /CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
     ['App/App.xcodeproj/project.pbxproj', /MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${version};`],
     ['App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID || 'com.kestova.app'],
-    // The payment plugin asks a view controller that only Cordova's own shell has, and the app would end there.
+    // The payment plugin expects Cordova's own view controller and would crash the app here.
     [
       'capacitor-cordova-ios-plugins/sources/CordovaPluginAlipayV2/alipay.m',
       /\[viewController\.settings/,
       '[self.commandDelegate.settings',
     ],
-    // An embedded video's page could call the phone's plug-ins; on Android only the app's own can.
+    // Keeps embedded pages, such as videos, from calling the phone's plug-ins. Android does so by itself.
     [
       '../node_modules/@capacitor/ios/Capacitor/Capacitor/WebViewDelegationHandler.swift',
       /(didReceive message: WKScriptMessage\) \{\s*guard let bridge = bridge)[^{]*/,
@@ -67,21 +67,21 @@ const lines: Record<typeof platform, [file: string, line: RegExp, own: string][]
 }
 
 run('npm run build')
-// Swift's own packages can't hold the payment plugin; CocoaPods can.
+// The payment plugin is not available as a Swift package.
 run(existsSync(platform) ? `npx cap sync ${platform}` : `npx cap add ${platform} --packagemanager CocoaPods`)
 cpSync(join('phone', platform), platform, { recursive: true })
-for (const [name, line, own] of lines[platform]) {
+for (const [name, line, replacement] of edits[platform]) {
   const file = join(platform, name)
   const text = readFileSync(file, 'utf8')
-  if (text.search(line) < 0) throw new Error(`${file} has no ${line} any more: look what takes its place`)
-  writeFileSync(file, text.replace(line, own))
+  if (text.search(line) < 0) throw new Error(`${file} no longer contains ${line}: find what replaced it`)
+  writeFileSync(file, text.replace(line, replacement))
 }
 await drawIcons(platform)
 
 console.log(`\n${platform}/ is ready and talks to ${VITE_SERVICE}`)
-tellSamples()
+warnOfSamples()
 const opener = { android: 'Android Studio', ios: 'Xcode on a Mac' }[platform]
-// A missing Android Studio is told in words only, a missing Xcode not at all.
+// Capacitor mentions a missing Android Studio only in its output, and a missing Xcode not at all.
 const canOpen = platform === 'android' || process.platform === 'darwin'
 const open = () => spawnSync(`npx cap open ${platform} 2>&1`, { shell: true, encoding: 'utf8' })
-if (!canOpen || open().stdout.includes('Unable')) console.log(`${opener} opens it, and was not found here`)
+if (!canOpen || open().stdout.includes('Unable')) console.log(`Open it in ${opener}, which was not found here`)

@@ -6,8 +6,8 @@ import sharp from 'sharp'
 const { icons } = createRequire(import.meta.url)('@iconify-json/ph/icons.json')
 const crane = icons['crane-tower-bold'].body.replace('currentColor', '#fff')
 
-/** The app's mark, as `phone/android` has it as a drawing: a white crane on blue. */
-function drawing(name: string, width: number, height: number) {
+/** The logo, a white crane on blue, as in the vector drawing in `phone/android`. */
+function logo(name: string, width: number, height: number) {
   const ground = name.startsWith('splash') ? height * 0.13 : width
   const corner = name.startsWith('AppIcon') ? 0 : ground / 2
   const size = ground * 0.55
@@ -16,13 +16,13 @@ function drawing(name: string, width: number, height: number) {
     <g transform="translate(${(width - size) / 2} ${(height - size) / 2}) scale(${size / 256})">${crane}</g></svg>`
 }
 
-/** Draws the icons and start screens that come with a new native project anew, each in its own size. */
+/** Replaces Capacitor's icons and splash screens, each in its own size. */
 export async function drawIcons(platform: string) {
   for (const file of globSync(`${platform}/**/{ic_launcher*,splash*,AppIcon*}.png`, { exclude: ['**/build/**'] })) {
     const { width, height } = await sharp(file).metadata()
     const name = basename(file)
-    const picture = sharp(Buffer.from(drawing(name, width, height)))
-    // The shop takes no icon that could be seen through.
+    const picture = sharp(Buffer.from(logo(name, width, height)))
+    // The App Store rejects transparent icons.
     await (name.startsWith('ic_') ? picture : picture.flatten({ background: '#fff' })).toFile(file)
   }
 }

@@ -1,5 +1,5 @@
-// Finds promises that nobody waits for; `void` says that it is meant. oxlint's typed rules don't read .vue files, and
-// ESLint's take half a minute for them: so each script is written as TypeScript, at its own lines, and read with the rest.
+// Finds promises without `await` or `void`. oxlint's type-aware rules don't read .vue files, and ESLint's take half a
+// minute, so each component's script is first copied to a .ts file, with its line numbers kept.
 import { spawnSync } from 'node:child_process'
 import { globSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'

@@ -4,7 +4,7 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { expect, test } from 'vitest'
-import { faultsOf } from './settings.ts'
+import { errorsIn } from './settings.ts'
 
 test.each([
   ['SERVICE', 'https://api.example.cn:8443/gate', true],
@@ -34,25 +34,25 @@ test.each([
   ['PORT', '70000', false],
   ['PORT', '', true],
 ])('%s=%s can be used: %s', (name, value, usable) => {
-  const faults = faultsOf({ [name]: value })
-  expect(faults).toHaveLength(usable ? 0 : 1)
-  expect(faults.join()).toContain(usable ? '' : name)
+  const errors = errorsIn({ [name]: value })
+  expect(errors).toHaveLength(usable ? 0 : 1)
+  expect(errors.join()).toContain(usable ? '' : name)
 })
 
 test.each([
   ['.env', 'PORT=8100', 'port 8100'],
   ['.env.local', 'VITE_WECHAT_ID=a$b100', 'WeChat a$b100'],
-  ['.env.production', 'SERVICE=https://api.example.cn', '.env.production is not read: use .env.local'],
+  ['.env.production', 'SERVICE=https://api.example.cn', '.env.production is ignored: use .env.local'],
   ['src/pages/user/ui/texts/contact.json', '"0851-8850 1201"', 'Still samples: src/pages/user/ui/texts/'],
   ['src/pages/house/ui/content.ts', '/static/seed/face-c.jpg', 'Still samples: src/pages/house/ui/content.ts'],
-])('where %s holds %s, one hears: %s', (name, text, words) => {
+])('with %2$s in %1$s it prints: %3$s', (name, text, words) => {
   const cwd = mkdtempSync(join(tmpdir(), 'settings-'))
   const file = join(cwd, name)
   mkdirSync(dirname(file), { recursive: true })
   writeFileSync(file, text)
-  const script = `import { port, settings, tellSamples } from '${import.meta.dirname}/settings.ts'
+  const script = `import { port, settings, warnOfSamples } from '${import.meta.dirname}/settings.ts'
     console.log('port', port, 'WeChat', settings.VITE_WECHAT_ID)
-    tellSamples()`
+    warnOfSamples()`
   const env = { SERVICE: 'https://api.example.cn', PORT: '' }
   const { output } = spawnSync(process.execPath, ['--input-type=module', '-e', script], { cwd, env, encoding: 'utf8' })
   rmSync(cwd, { recursive: true })

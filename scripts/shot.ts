@@ -1,5 +1,5 @@
-// A picture of a page at phone size: npx node scripts/shot.ts '#/pages/home/home' home.png [signed]
-// With the third word it is taken signed in; BASE names another address than the local service's.
+// Takes a screenshot of a page at phone size: npx node scripts/shot.ts '#/pages/home/home' home.png [signed]
+// `signed` signs in first. BASE is the app's address, if it is not http://localhost:8100.
 import { chromium } from '@playwright/test'
 import { browserPath } from './browser.ts'
 

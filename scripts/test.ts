@@ -1,10 +1,10 @@
-// Everything that must hold before a change lands. Ends with one line that sums all test runners.
+// Runs all checks and tests, and ends with one line that sums up all test runners.
 import { spawnSync } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { bringBrowser, bringOlderEngines } from './browser.ts'
+import { ensureBrowser, installOlderEngines } from './browser.ts'
 import { samples } from './settings.ts'
 
-// What somebody set for a real service holds for no test.
+// Tests ignore the developer's own settings for a real service.
 Object.assign(process.env, samples)
 
 const results = 'test-results'
@@ -18,13 +18,13 @@ const report = (file: string) => {
   try {
     return JSON.parse(readFileSync(`${results}/${file}`, 'utf8'))
   } catch {
-    return undefined // the runner did not come as far as its report
+    return undefined // the runner crashed before it wrote its report
   }
 }
 
-bringBrowser()
-const olderEngines = bringOlderEngines()
-const checked = run('npm run check')
+ensureBrowser()
+const olderEngines = installOlderEngines()
+const checksPassed = run('npm run check')
 const built = run('npm run build')
 
 const units = `${results}/units.json`
@@ -41,6 +41,6 @@ const walks = ['walks', ...olderEngines].map(
 
 const passed = walks.reduce((sum, { expected, flaky }) => sum + expected + flaky, unit.numPassedTests)
 const failed = walks.reduce((sum, { unexpected }) => sum + unexpected, unit.numFailedTests)
-if (!checked) console.log('\nTypes, lint or formatting: see above')
+if (!checksPassed) console.log('\n`npm run check` failed: see above')
 console.log(`\n${passed} passed, ${failed} failed`)
-process.exitCode = checked && built && !failed ? 0 : 1
+process.exitCode = checksPassed && built && !failed ? 0 : 1

@@ -6,9 +6,9 @@ import { brotliCompress, gzip } from 'node:zlib'
 import type { AcceptedPlugin, AtRule } from 'postcss'
 import type { IndexHtmlTransformContext, Plugin } from 'vite'
 import type { CompilerOptions } from 'vue/compiler-sfc'
-import { tellSamples } from './settings.ts'
+import { warnOfSamples } from './settings.ts'
 
-/** 750rpx are the width of the screen: `24rpx` becomes `calc(24 * var(--rpx))`. */
+/** The screen is 750rpx wide: `24rpx` becomes `calc(24 * var(--rpx))`. */
 export const rpx: AcceptedPlugin = {
   postcssPlugin: 'rpx',
   Declaration(declaration) {
@@ -20,11 +20,11 @@ export const rpx: AcceptedPlugin = {
 const tokens = new Set(readFileSync('src/styles/tokens.css', 'utf8').match(/--van-[\w-]+(?=:)/g))
 
 /**
- * Whatever the app says of a control wins over the kit, whose classes weigh no more than elements, whichever comes first.
- * What the app's own tokens say anew is left out, and so are the kit's dark colours.
+ * Lowers the specificity of Vant's classes to that of elements, so that the app's styles win in any order. Cascade layers
+ * would do the same, but the oldest phones lack them. Also drops what the app's tokens replace, and the dark theme.
  */
-export const lightKit: AcceptedPlugin = {
-  postcssPlugin: 'light-kit',
+export const lowerVantSpecificity: AcceptedPlugin = {
+  postcssPlugin: 'lower-vant-specificity',
   Once(root) {
     if (!root.source?.input.file?.match(/\/node_modules\/vant\/|kitIcons/)) return
     root.walkRules((rule) => {
@@ -34,22 +34,22 @@ export const lightKit: AcceptedPlugin = {
         rule.each((line) => void ('prop' in line && tokens.has(line.prop) && line.remove()))
       rule.selectors = rule.selectors.map((selector) => {
         const [, of = '', part = ''] = /^(.+?)(::?(?:before|after|-webkit-.+))?$/.exec(selector)!
-        const weight = of.match(/[.[]|:(?!not\()|(?<=^|[\s>])[a-z]/g)!.length
-        return `:where(${of})${':not(x)'.repeat(weight - 1)}${part}`
+        const specificity = of.match(/[.[]|:(?!not\()|(?<=^|[\s>])[a-z]/g)!.length
+        return `:where(${of})${':not(x)'.repeat(specificity - 1)}${part}`
       })
     })
   },
 }
 
-const patches: [file: string, place: RegExp, own: string][] = [
-  // Readers of screens are not led to panels that a strip of tabs lacks, nor told the names of the kit's picture files.
+const patches: [file: string, code: RegExp, replacement: string][] = [
+  // For screen readers: tabs without a panel don't refer to one, and icons don't have their file names read out.
   ['/vant/es/tab/Tab.mjs', /"controls": id/, '"controls": slots.default && id'],
   ['/vant/es/icon/Icon.mjs', /"class": bem\("image"\),(?=\s*"src")/, '$& "alt": "",'],
-  // Comes by its alias in the place of the kit's own.
+  // Changes nothing, but checks that the alias in vite.config.ts still replaces Vant's icon styles.
   ['/styles/kitIcons.css', /^/, ''],
-  // The app's own styles come first, as they do while one develops.
+  // Pages' styles have to follow the app's own, which are linked at the end of the body.
   ['vite/preload-helper.js', /document\.head\.append/, 'document.body.append'],
-  // Older browsers have a file before they ask for it as a module.
+  // Older browsers download a module's file first: see `fetchFirst` in src/olderPhones.ts.
   [
     'vite/preload-helper.js',
     /if \(preloadedHrefs === /,
@@ -57,47 +57,47 @@ const patches: [file: string, place: RegExp, own: string][] = [
   ],
 ]
 
-/** Other people's code with our changes. A build in which one of them finds its place no more ends there. */
+/** Applies our patches to libraries. The build fails if a library has changed and a patch no longer applies. */
 export function patched(): Plugin {
-  const open = new Set(patches)
+  const unused = new Set(patches)
   return {
     name: 'patched',
     apply: 'build',
     transform(code, id) {
-      const found = patches.filter(([file, place]) => id.endsWith(file) && place.test(code))
-      for (const patch of found) open.delete(patch)
-      if (found.length) return found.reduce((patched, [, place, own]) => patched.replace(place, own), code)
+      const found = patches.filter(([file, old]) => id.endsWith(file) && old.test(code))
+      for (const patch of found) unused.delete(patch)
+      if (found.length) return found.reduce((patched, [, old, replacement]) => patched.replace(old, replacement), code)
     },
     buildEnd(error) {
-      const lost = Array.from(open, ([file, place]) => `${file} with ${place}`)
-      if (!error && lost.length) this.error(`Changed by others, so that our own change is lost: ${lost.join(', ')}`)
+      const lost = Array.from(unused, ([file, old]) => `${file} has no ${old}`)
+      if (!error && lost.length) this.error(`These patches no longer apply: ${lost.join(', ')}`)
     },
   }
 }
 
-/** A picture is asked for when it comes near the view, unless its template says otherwise. */
+/** Loads pictures lazily, unless the template sets `loading` itself. */
 export const lazyPictures: NonNullable<CompilerOptions['nodeTransforms']>[number] = (node) => {
   if (!('tag' in node) || node.tag !== 'img' || node.props.some(({ name }) => name === 'loading')) return
   const { loc } = node
-  // Before `src`, at which some browsers begin to load.
+  // Ahead of `src`, because some browsers start to load as soon as they see it.
   node.props.unshift({ type: 6, name: 'loading', nameLoc: loc, loc, value: { type: 2, content: 'lazy', loc } })
 }
 
-/** The kit's sheets hand what they are given on to a box inside them: so does the mark of the styles' own component. */
-export const ownSheets: NonNullable<CompilerOptions['nodeTransforms']>[number] = (node, { scopeId }) => {
+/** Vant's popups pass their attributes on to an inner element: as one of them, a component's scope id reaches it too. */
+export const scopedPopups: NonNullable<CompilerOptions['nodeTransforms']>[number] = (node, { scopeId }) => {
   if (!('tag' in node) || !/^van-pop(up|over)$/.test(node.tag) || !scopeId) return
   const { loc } = node
   node.props.push({ type: 6, name: scopeId, nameLoc: loc, loc, value: undefined })
 }
 
-/** `vite dev` answers the service's paths itself, as `npm start` does. */
+/** Serves `/api` in development, as `npm start` does. */
 export function localService(): Plugin {
   return {
     name: 'local-service',
     apply: 'serve',
     async configureServer(server) {
       if (process.env.VITEST) return
-      // Named at run time: bundled with this configuration it would not find its areas.
+      // Imported at run time: bundled into the configuration, it would not find its areas.
       const { requestListener, serveSockets, hint } = await import(`${server.config.root}/service/backend.ts`)
       console.log(`\n  ${hint}`)
       if (server.httpServer) serveSockets(server.httpServer)
@@ -110,10 +110,10 @@ export function localService(): Plugin {
 
 type Bundle = NonNullable<IndexHtmlTransformContext['bundle']>
 
-/** By area, what its pages need beside the app's own file; and the table that leads to them. */
+/** For each area, the files that its pages need beyond the app's first one, including the page table. */
 function filesOfAreas(bundle: Bundle) {
   const files: string[] = []
-  const place = (file: string) => (files.includes(file) ? files.indexOf(file) : files.push(file) - 1)
+  const indexOf = (file: string) => (files.includes(file) ? files.indexOf(file) : files.push(file) - 1)
   const all = (name: string): string[] => {
     const chunk = bundle[name]
     if (chunk?.type !== 'chunk' || chunk.isEntry) return []
@@ -123,31 +123,31 @@ function filesOfAreas(bundle: Bundle) {
   const table = chunks.filter(({ name }) => name === 'pageFiles').flatMap(({ fileName }) => all(fileName))
   const areas = chunks.flatMap((chunk) =>
     chunk.type === 'chunk' && chunk.moduleIds.some((id) => id.includes(`/src/pages/${chunk.name}/`))
-      ? [[chunk.name, [...new Set([...table, ...all(chunk.fileName)])].map(place)]]
+      ? [[chunk.name, [...new Set([...table, ...all(chunk.fileName)])].map(indexOf)]]
       : [],
   )
   return { files, areas: Object.fromEntries(areas) }
 }
 
-/** The files of an area come without being run. Those of a first page other than home are on their way at once. */
+/** Prefetches the files of an area without running them; at once for a first page other than home. */
 const fetchArea = (bundle: Bundle) => {
   const { files, areas } = filesOfAreas(bundle)
   return `    <script>
       ;(function () {
         var files = ${JSON.stringify(files)}
         var areas = ${JSON.stringify(areas)}
-        // A module that is lost on its way stays lost to older browsers, even to a later tap.
+        // Older browsers never retry a module that failed to load, not even at a later tap.
         var script = window.Promise && Promise.withResolvers ? 'modulepreload' : 'preload'
         window.fetchArea = function (path) {
-          var places = areas[path.split('/')[1]]
-          if (places)
-            places.splice(0).forEach(function (place) {
+          var indexes = areas[path.split('/')[1]]
+          if (indexes)
+            indexes.splice(0).forEach(function (i) {
               var link = document.createElement('link')
-              var isStyle = /css$/.test(files[place])
+              var isStyle = /css$/.test(files[i])
               link.rel = isStyle ? 'preload' : script
               link.as = isStyle ? 'style' : 'script'
-              link.crossOrigin = '' // as on the link that uses it, or it is fetched again
-              link.href = '/' + files[place]
+              link.crossOrigin = '' // as on the link that uses the file, or it is fetched twice
+              link.href = '/' + files[i]
               document.head.appendChild(link)
             })
         }
@@ -158,17 +158,17 @@ const fetchArea = (bundle: Bundle) => {
 `
 }
 
-/** Home's first screen stands in index.html as the home page shows it, and is painted before the app's styles come. */
+/** Puts home's first screen into index.html, where it is painted before the app and its styles have loaded. */
 export const firstScreen: Plugin = {
   name: 'first-screen',
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle }) {
       const [link = ''] = html.match(/ *<link rel="stylesheet".*\n/) ?? []
-      if (bundle && !link) throw new Error('The build links its styles in another way than it did')
-      // Styles that were lost on their way are asked for until they come.
-      const again = 'onerror="var link = this; setTimeout(function () { link.replaceWith(link.cloneNode()) }, 2000)"'
-      const styles = link.replace('<link', `<link ${again}`)
+      if (bundle && !link) throw new Error('No stylesheet link found in the built index.html')
+      // Retries until the styles have loaded.
+      const retry = 'onerror="var link = this; setTimeout(function () { link.replaceWith(link.cloneNode()) }, 2000)"'
+      const styles = link.replace('<link', `<link ${retry}`)
       return html
         .replace(link, '')
         .replace('<!-- first-screen -->', readFileSync('src/pages/home/ui/firstScreen.html', 'utf8'))
@@ -177,18 +177,19 @@ export const firstScreen: Plugin = {
   },
 }
 
-/** What older phones lack lies in a file of its own, which index.html names. */
+/** Builds the polyfills for older phones as a file of its own and links it in index.html. */
 export const olderPhones: Plugin = {
   name: 'older-phones',
   apply: 'build',
   buildStart() {
     this.emitFile({ type: 'chunk', id: 'src/olderPhones.ts' })
   },
-  // A file with one is not read at all, and nothing can bring it.
+  // Older iPhones can't parse a file with a lookbehind, and no polyfill helps.
   generateBundle(_, bundle) {
     for (const file of Object.values(bundle)) {
-      const [lookBehind] = (file.type === 'chunk' && file.code.match(/.{0,40}\(\?<[=!].{0,40}/)) || []
-      if (lookBehind) this.error(`${file.fileName} looks behind, which iPhones before 16.4 can't: ${lookBehind}`)
+      const [lookbehind] = (file.type === 'chunk' && file.code.match(/.{0,40}\(\?<[=!].{0,40}/)) || []
+      if (lookbehind)
+        this.error(`${file.fileName} has a lookbehind, which iPhones before 16.4 can't parse: ${lookbehind}`)
     }
   },
   transformIndexHtml: {
@@ -200,28 +201,29 @@ export const olderPhones: Plugin = {
   },
 }
 
-/** A build for a real service says what it still lacks; one for phones has more to say before that. */
-export const named: Plugin = {
-  name: 'named',
+/** Warns about settings that are still samples. A phone build does so itself, at its end. */
+export const sampleWarning: Plugin = {
+  name: 'sample-warning',
   apply: 'build',
-  closeBundle: () => void (process.env.VITE_PHONE || tellSamples()),
+  closeBundle: () => void (process.env.VITE_PHONE || warnOfSamples()),
 }
 
-const packers = { br: promisify(brotliCompress), gz: promisify(gzip) }
+const compressors = { br: promisify(brotliCompress), gz: promisify(gzip) }
 
-/** Whatever is text lies packed beside the plain file, and travels so. */
-export const packed: Plugin = {
-  name: 'packed',
+/** Writes compressed copies of text files, for the server to send. */
+export const compressed: Plugin = {
+  name: 'compressed',
   apply: 'build',
   async writeBundle({ dir }) {
-    // What is installed with the app travels no more.
+    // Phone apps have their files installed.
     if (process.env.VITE_PHONE) return
     const files = globSync('**/*.{html,css,js,mjs,svg}', { cwd: dir })
     await Promise.all(
       files.map(async (name) => {
         const file = join(dir!, name)
         const text = await readFile(file)
-        for (const [ending, pack] of Object.entries(packers)) await writeFile(`${file}.${ending}`, await pack(text))
+        for (const [ending, compress] of Object.entries(compressors))
+          await writeFile(`${file}.${ending}`, await compress(text))
       }),
     )
   },

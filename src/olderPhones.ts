@@ -1,5 +1,6 @@
-// What phones of 2021 lack, for them alone: index.html asks for this file before the app where it is needed.
-// The types let pages use each of these: the language's by `lib` in tsconfig.json, the browser's by scripts/floorTypes.ts.
+// Polyfills for phones of 2021; index.html loads them ahead of the app, and only where they are needed. They are our own
+// because those of core-js are ten times the size; only the PDF viewer, which opens later, uses core-js.
+// Pages may use what is listed in tsconfig.json under `lib`, or in scripts/browserTypes.ts.
 
 /** Adds what is missing, unseen by `for … in`. */
 function bring(place: object, parts: object) {

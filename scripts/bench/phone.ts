@@ -1,26 +1,26 @@
 import { chromium, type CDPSession, type Page } from '@playwright/test'
-import { bringBrowser, browserPath } from '../browser.ts'
+import { ensureBrowser, browserPath } from '../browser.ts'
 import { site } from './site.ts'
 
 declare global {
-  /** The time at which the frame that first shows the element has been drawn. */
+  /** Resolves with the time once the element is on the screen. */
   var shown: (selector: string) => Promise<number>
 }
 
-bringBrowser()
+ensureBrowser()
 const browser = await chromium.launch({ executablePath: browserPath(), args: ['--disable-background-networking'] })
-export const switchOff = () => browser.close()
+export const closeBrowser = () => browser.close()
 
-export const slowed = (devtools: CDPSession, rate = 4) => devtools.send('Emulation.setCPUThrottlingRate', { rate })
+export const slowDown = (devtools: CDPSession, rate = 4) => devtools.send('Emulation.setCPUThrottlingRate', { rate })
 
-/** Slow 4G, as page audits take it. */
-const weakLine = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 }
+/** Slow 4G, as in page audits. */
+const slowNetwork = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 }
 
-/** Opens an address on a slow phone that holds nothing of the app yet. */
+/** Opens an address on a slow phone with an empty cache. */
 export async function visit<T>(
   address: string,
   measure: (page: Page, devtools: CDPSession) => Promise<T>,
-  isWeak = false,
+  isSlowNetwork = false,
 ): Promise<T> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
   const page = await context.newPage()
@@ -32,12 +32,12 @@ export async function visit<T>(
     }
   })
   const devtools = await context.newCDPSession(page)
-  await slowed(devtools)
-  if (isWeak) await devtools.send('Network.emulateNetworkConditions', weakLine)
+  await slowDown(devtools)
+  if (isSlowNetwork) await devtools.send('Network.emulateNetworkConditions', slowNetwork)
   await page.goto(site + address, { waitUntil: 'commit' })
-  const measured = await measure(page, devtools)
+  const result = await measure(page, devtools)
   await context.close()
-  return measured
+  return result
 }
 
 export const firstPaint = (page: Page) =>

@@ -6,9 +6,8 @@ import { build, type Plugin } from 'vite'
 const folder = resolve('node_modules/.bench')
 const port = '8112'
 export const site = `http://localhost:${port}`
-export const builtFile = (path: string) => `${folder}/dist${path}`
 
-/** `form.vue` as so many pages of the app, each with code of its own. */
+/** Adds copies of `form.vue` to the app, each a page with its own file. */
 function formPages(count: number): Plugin {
   const pages = Array.from({ length: count }, (_, n) => `/form/${n}.vue`)
   const entry = (file: string) =>
@@ -23,15 +22,15 @@ function formPages(count: number): Plugin {
   }
 }
 
-/** Builds the app and, at /floor/, the smallest page that its framework and kit can make; serves both. */
+/** Builds and serves the app and, at /smallest/, the smallest page that Vue and Vant can make. */
 export async function serveSite(forms: number) {
-  await build({ logLevel: 'error', plugins: [formPages(forms)], build: { outDir: builtFile('') } })
+  await build({ logLevel: 'error', plugins: [formPages(forms)], build: { outDir: `${folder}/dist` } })
   await build({
     logLevel: 'error',
-    root: 'scripts/bench/floor',
-    base: '/floor/',
+    root: 'scripts/bench/smallest',
+    base: '/smallest/',
     define: { __VUE_OPTIONS_API__: 'false', __VUE_PROD_DEVTOOLS__: 'false' },
-    build: { outDir: builtFile('/floor'), emptyOutDir: true },
+    build: { outDir: `${folder}/dist/smallest`, emptyOutDir: true },
   })
 
   const service = spawn(process.execPath, [resolve('service/index.ts')], {
@@ -39,6 +38,6 @@ export async function serveSite(forms: number) {
     env: { PORT: port },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
-  await new Promise((ready) => service.stdout.once('data', ready))
+  await new Promise((resolve) => service.stdout.once('data', resolve))
   return () => service.kill()
 }

@@ -4,7 +4,7 @@ import { globSync, readFileSync } from 'node:fs'
 import postcss from 'postcss'
 import { expect, test } from 'vitest'
 import { compileStyle, parse } from 'vue/compiler-sfc'
-import { isLacking } from '../../scripts/lacking.ts'
+import { isUnsupported } from '../../scripts/isUnsupported.ts'
 
 const components = globSync('src/**/*.vue').flatMap((file) =>
   parse(readFileSync(file, 'utf8')).descriptor.styles.map((style) => ({ file, ...style })),
@@ -24,7 +24,7 @@ test("a component's styles reach nothing outside it", () => {
 })
 
 const { properties, selectors, types, 'at-rules': atRules } = bcd.css as Record<string, Record<string, Identifier>>
-const lacks = (place?: Identifier) => !!place?.__compat && isLacking(place.__compat)
+const lacks = (place?: Identifier) => !!place?.__compat && isUnsupported(place.__compat)
 const units: Record<string, string> = {
   dv: 'viewport_percentage_units_dynamic',
   sv: 'viewport_percentage_units_small',
