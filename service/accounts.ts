@@ -5,23 +5,23 @@ import { newId, records, Refusal, seedId, table, thisYear, type Call, type World
 
 export interface Account {
   person: UserInfo
-  /** MD5 of the typed password: what sign-in sends. */
+  /** The MD5 hash of the typed password, as sign-in sends it. */
   password: string
-  /** Until when each access token counts. A renewal leaves the older ones alive, for calls under way carry them. */
+  /** When each access token expires. A renewal keeps the older ones, because calls in progress still use them. */
   access: Map<string, number>
   refresh: Set<string>
-  /** The phone has proved itself, so the account may move to another. */
+  /** The old phone number has been confirmed, so the account can get a new one. */
   mayMove?: boolean
 }
 
 export const firstAccount = { phone: '13800138000', password: 'kestova123' }
-/** The code in every SMS. */
+/** The code of every SMS. */
 export const smsCode = '123456'
-/** For whoever starts the service. */
+/** Printed when the service starts. */
 export const signInHint = `Sign in  ${firstAccount.phone}  password ${firstAccount.password}  SMS code ${smsCode}`
 const tokenLife = Number(process.env.TOKEN_MINUTES ?? 120) * 60_000
 
-// Name, phone, sex, face, certificate, title, first year at work, company, job. All have the first account's password.
+// Columns: name, phone, sex, face, certificate, title, first year at work, company, job. They all share one password.
 const people = `
 罗建国 13800138000 1 e 一级建造师 高级工程师 2008 贵阳砺垣建设工程有限公司 项目经理
 周德明 13800138001 1 a 塔吊司机证 技术员 2011 黔岫幕墙装饰工程有限公司 塔吊司机
@@ -74,7 +74,7 @@ export const accounts = records(() =>
   table(people).map((cells) => account(seedPerson(cells), digest(firstAccount.password))),
 )
 
-/** The stored form of a password, which arrives as typed or in that form: no typed one has 32 characters. */
+/** Hashes a password unless it already arrives hashed. A typed one never has 32 characters. */
 export function digest(given: unknown) {
   const text = String(given ?? '')
   if (/^[\da-f]{32}$/.test(text)) return text
@@ -102,7 +102,7 @@ export function issueTokens({ access, refresh }: Account): OAuthToken {
 const accountOf = ({ world, token }: Call) =>
   accounts(world).find(({ access }) => (access.get(token) ?? 0) > Date.now())
 
-/** Who calls, or nobody: for answers that tell a member more. */
+/** The caller, if signed in: for answers that contain more for members. */
 export const caller = (call: Call) => accountOf(call)?.person
 
 export function ownAccount(call: Call): Account {
@@ -111,16 +111,16 @@ export function ownAccount(call: Call): Account {
   return own
 }
 
-/** Who calls; a call without a valid token is refused. */
+/** The caller; a call without a valid token is refused. */
 export const signedIn = (call: Call) => ownAccount(call).person
 
-/** Those of the records that are the caller's own: nobody reads or changes another's who looks for them here. */
+/** The caller's own records. Searching only these keeps people from reading or changing those of others. */
 export function own<T extends { userId?: string }>(call: Call, rows: T[]): T[] {
   const { userId } = signedIn(call)
   return rows.filter((row) => row.userId === userId)
 }
 
-/** What people mark as theirs, like favourites and purchases: `const favourites = marks()`. */
+/** Ids that users mark, such as favourites and purchases: `const favourites = marks()`. */
 export function marks() {
   const kept = records(() => new Set<string>())
   const mark = (call: Call, id: string) => `${signedIn(call).userId} ${id}`
@@ -135,7 +135,7 @@ export function marks() {
 
 const codes = records(() => new Map<string, string>())
 
-/** Sends a code by SMS; the id has to come back with it. */
+/** Sends a code by SMS. The app returns the id together with the code. */
 export function sendCode(world: World, phone: unknown): SmsTicket {
   if (!/^1\d{10}$/.test(String(phone))) throw new Refusal('手机号格式有误，请输入正确的手机号码！')
   const id = newId()
@@ -143,10 +143,10 @@ export function sendCode(world: World, phone: unknown): SmsTicket {
   return { id }
 }
 
-/** The phone that an SMS went to. */
+/** The phone number that an SMS was sent to. */
 export const phoneOf = (world: World, smsId: string) => codes(world).get(smsId)
 
-/** Accepts a code once, and only for the phone that it was sent to. */
+/** Accepts each code once, and only for the phone number that it was sent to. */
 export function takeCode(world: World, phone: string | undefined, smsId: string, code: string) {
   if (!phone || phoneOf(world, smsId) !== phone || code !== smsCode) throw new Refusal('短信验证码错误或已失效')
   codes(world).delete(smsId)

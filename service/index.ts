@@ -11,22 +11,22 @@ const site = new Hono()
 site.use('/api/*', compress())
 site.all('/api/*', ({ req }) => app.fetch(req.raw))
 
-// Built files carry a hash in their names. A picture is shown as it is known, and looked after for the next time; the
-// page that names all others is asked for each time.
-const kept: Record<string, string> = {
+// Built files have a hash in their names. Pictures are shown from the cache and updated in the background; index.html,
+// which refers to all other files, is always revalidated.
+const cacheControl: Record<string, string> = {
   assets: 'public, max-age=31536000, immutable',
   static: 'public, max-age=86400, stale-while-revalidate=31536000',
 }
 site.use(async (context, next) => {
   await next()
-  if (context.res.ok) context.header('cache-control', kept[context.req.path.split('/')[1]!] ?? 'no-cache')
-  // A page of somebody else's could lay the app under its own buttons.
+  if (context.res.ok) context.header('cache-control', cacheControl[context.req.path.split('/')[1]!] ?? 'no-cache')
+  // Prevents clickjacking by other sites.
   context.header('content-security-policy', ["frame-ancestors 'self'", settings.VITE_HOST_APP].join(' '))
 })
 site.use('/', etag())
 site.use(serveStatic({ root: 'dist', precompressed: true }))
 
-// Who asks for any other protocol, as `curl --http2` does, is answered in this one.
+// Requests for other protocols, such as those of `curl --http2`, are answered in HTTP/1.1.
 const shouldUpgradeCallback = ({ headers, url = '' }: IncomingMessage) =>
   headers.upgrade?.toLowerCase() === 'websocket' && hasSocket(url)
 

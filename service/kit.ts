@@ -1,5 +1,5 @@
 /**
- * What every area is written with. A small one, whole:
+ * The helpers for all areas of the stand-in service. A small but complete area:
  *
  *     const jobs = records(() =>
  *       seeded('job', table(seedText('jobs')).map(([name, city, who = '']) => ({ name, city, userId: seedId(who) }))),
@@ -12,7 +12,7 @@
  *       save(jobs(call.world), need(call.input, { name: '岗位名称' }), { userId })
  *     })
  *
- * Who calls, and what is theirs, stands in `accounts.ts`; what they buy in `wallet.ts`.
+ * `accounts.ts` knows the caller and their own records, `wallet.ts` sells things.
  */
 export * from './kit/routes.ts'
 export * from './kit/rows.ts'

@@ -1,4 +1,4 @@
-// Passes on what the app asks to the service that the settings name, and the answers as they come.
+// Forwards the app's requests to the real service, and streams its answers back.
 import { Hono } from 'hono'
 import { proxy } from 'hono/proxy'
 import type { EventEmitter } from 'node:events'
@@ -14,12 +14,12 @@ export const app = new Hono()
 
 const reasonOf = ({ message, cause }: { message: string; cause?: Error }) => cause?.message ?? message
 
-/** When an answer breaks off, the server prints the reason that it gets: a line in place of a stack. */
-function passOn(body: ReadableStream<Uint8Array>) {
+/** Aborts a broken answer with a short reason, because the server prints it: one line instead of a stack trace. */
+function forward(body: ReadableStream<Uint8Array>) {
   const { readable, writable } = new TransformStream<Uint8Array>()
   body
     .pipeTo(writable, { preventAbort: true })
-    // Without an error it was the phone that hung up.
+    // Without an error, it was the phone that closed the connection.
     .catch((error?: Error) => writable.abort(error && `${service} breaks off: ${reasonOf(error)}`))
   return readable
 }
@@ -28,19 +28,19 @@ app.all('/api/*', async ({ req }) => {
   const { pathname, search } = new URL(req.url)
   const address = service + pathname + search
   const raw = new Request(req.raw)
-  // Neither is for the service: its own name, and a question that this server has answered.
+  // The service gets its own host name, and this server has already answered `expect`.
   for (const name of ['host', 'expect']) raw.headers.delete(name)
   const answer = await proxy(address, { raw, redirect: 'manual' })
   const { headers } = answer
-  // The service sends on by its own address, of which the site has only the end.
+  // Redirects within the service become redirects within this site.
   if (headers.has('location')) {
     const { href } = new URL(headers.get('location')!, address)
     headers.set('location', href.startsWith(`${service}/`) ? href.slice(service.length) : href)
   }
   const isOwn = headers.get('content-type')?.startsWith('application/json') || pathname === settings.VITE_FEEDBACK
-  // Pages that someone uploaded must not run as the app's own.
+  // Keeps uploaded pages from running scripts on the app's site.
   if (!isOwn) headers.append('content-security-policy', 'sandbox')
-  return answer.body ? new Response(passOn(answer.body), answer) : answer
+  return answer.body ? new Response(forward(answer.body), answer) : answer
 })
 
 app.onError((error, context) => {
@@ -48,7 +48,7 @@ app.onError((error, context) => {
   return context.text('', 502)
 })
 
-/** Where a web socket goes at the service. What only seems to be the app's, as "/api/../admin", goes nowhere. */
+/** A web socket's address at the service. Other paths, even when written as "/api/../admin", have none. */
 function socketAddress(url: string) {
   const { pathname = '', search } = URL.parse(url, service) ?? {}
   return /^\/(api\/|chat$)/.test(pathname) ? service + pathname + search : undefined

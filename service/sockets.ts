@@ -1,22 +1,22 @@
 import type { EventEmitter } from 'node:events'
 import { WebSocketServer, type WebSocket } from 'ws'
 
-const doors = new Map<string, (line: WebSocket) => void>()
+const handlers = new Map<string, (line: WebSocket) => void>()
 
-/** Who opens a web socket at this path is handed to `enter`. */
-export const socket = (path: string, enter: (line: WebSocket) => void) => void doors.set(path, enter)
+/** Calls `connect` with each web socket that is opened at this path. */
+export const socket = (path: string, connect: (line: WebSocket) => void) => void handlers.set(path, connect)
 
-export const hasSocket = (url: string) => doors.has(url)
+export const hasSocket = (url: string) => handlers.has(url)
 
 export function serveSockets(server: EventEmitter) {
   const sockets = new WebSocketServer({ noServer: true })
   server.on('upgrade', (request, stream, head) => {
-    const enter = doors.get(request.url ?? '')
-    if (!enter) return
+    const connect = handlers.get(request.url ?? '')
+    if (!connect) return
     sockets.handleUpgrade(request, stream, head, (line) => {
-      // One that breaks is closed by then; unheard, its error would end the whole site.
+      // A broken connection is already closed; without a listener its error would crash the server.
       line.on('error', () => {})
-      enter(line)
+      connect(line)
     })
   })
 }

@@ -5,7 +5,7 @@ import type { ApiResult } from '../src/api/types.ts'
 import { digest, firstAccount } from './accounts.ts'
 import { app } from './server.ts'
 
-/** For tests: a phone in a world of its own, signed out until `signIn()`. */
+/** For tests: a phone with its own fresh records, signed out until `signIn()`. */
 export function testPhone() {
   const headers = new Headers({ 'x-world': randomUUID(), authorization: `Basic ${btoa('kestova-app:phone')}` })
 
@@ -19,7 +19,7 @@ export function testPhone() {
     headers,
     useToken: (token = '') => headers.set('blade-auth', `Bearer ${token}`),
     get: <T>(path: Path<T>, query = {}) => call<T>(`${path}?${new URLSearchParams(query)}`),
-    /** A record goes as JSON, a form as it is. */
+    /** Sends plain objects as JSON, and forms as they are. */
     post: <T>(path: Path<T>, body: object = {}) =>
       body instanceof URLSearchParams || body instanceof FormData
         ? call(path, { method: 'POST', body })

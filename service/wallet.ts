@@ -9,9 +9,9 @@ interface Wallet {
 interface Sale {
   /** In fen. */
   price: number
-  /** Whether it is the buyer's already: nothing is paid for twice. */
+  /** Whether the buyer already has it: nothing is paid for twice. */
   has: (buyer: Call) => boolean
-  /** Hands over the goods. */
+  /** Delivers the goods. */
   paid: (buyer: Call) => void
 }
 interface Order extends Sale {
@@ -31,7 +31,7 @@ function refuseBought({ has }: Sale, buyer: Call) {
   if (has(buyer)) throw new Refusal('已经买过了，不用再付款')
 }
 
-/** For areas that sell something: an order, to be paid from the wallet. */
+/** Creates an order that is paid from the wallet. */
 export function sell(call: Call, sale: Sale) {
   const { userId } = signedIn(call)
   refuseBought(sale, call)
@@ -47,7 +47,7 @@ function openOrder(call: Call, orderNo: string) {
   return order
 }
 
-/** What the app sends back with the payment password. */
+/** The text that the app sends back with the payment password. */
 export function payBody(call: Call): string {
   const { orderNo } = need(call.input, { orderNo: '订单号' })
   openOrder(call, orderNo)
@@ -60,7 +60,7 @@ export const setPayPassword = (wallet: Wallet, digits: string) => (wallet.pwd = 
 export function payOrder(call: Call, orderNo: string, password: string) {
   const order = openOrder(call, orderNo)
   const { userId, price } = order
-  // Several orders for the same thing may be open.
+  // There may be several unpaid orders for the same goods.
   refuseBought(order, call)
   const wallet = walletOf(call.world, userId)
   if (!wallet.pwd) throw new Refusal('未设置支付密码', 40032, 400)
@@ -72,7 +72,7 @@ export function payOrder(call: Call, orderNo: string, password: string) {
 }
 
 /**
- * An order for the phone's payment app, which answers at the address. The mark tells the app that no money moves: it asks
- * for the outcome.
+ * An order for the phone's payment app, which reports to the address. Its prefix tells our app to ask for the outcome
+ * instead of opening the payment app.
  */
 export const toPay = (notify: string) => `stand-in ${notify}`

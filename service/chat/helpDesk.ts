@@ -16,7 +16,7 @@ const staffAnswers: [RegExp, string][] = [
 ]
 const answerTo = (text: string, answers: [RegExp, string][]) => answers.find(([words]) => words.test(text))?.[1] ?? ''
 
-/** People and robots take their time. */
+/** Answers come after a short delay. */
 const soon = (act: () => void) => void setTimeout(act, 500)
 
 const sayText = (world: World, room: Room, from: string, text: string) =>
@@ -26,11 +26,11 @@ const sayLine = (world: World, room: Room, description: string, extension: objec
     type: 'TIMCustomElem',
     payload: { data: 'send_system_info', description, extension: JSON.stringify(extension) },
   })
-/** 1: the person joined, 2: left. */
+/** 1: a person joined, 2: a person left. */
 const sayTip = (world: World, room: Room, operationType: 1 | 2) =>
   say(world, room, staff.userID, { type: 'TIMGroupTipElem', payload: { operationType } })
 
-/** The group in which a user asks customer service; each robot has one with him. */
+/** The user's group chat with customer service. There is one for each `alias`. */
 export function openDesk(world: World, user: string, alias = 'platform'): Room {
   const id = seedId(`desk ${user} ${alias}`)
   const found = findRoom(world, user, `GROUP${id}`)
@@ -40,7 +40,7 @@ export function openDesk(world: World, user: string, alias = 'platform'): Room {
   return desk
 }
 
-/** True when a person serves now. */
+/** Lets the robot answer, or calls a person. Returns whether a person is answering. */
 export function askRobot(world: World, desk: Room, text: string) {
   if (desk.members.has(staff.userID)) return true
   const manual = /人工|客服|投诉/.test(text)
@@ -64,7 +64,7 @@ export function answerAsStaff(world: World, desk: Room, { type, payload }: Param
   })
 }
 
-/** The robot answers again. */
+/** Hands the chat back to the robot. */
 export function dismissStaff(world: World, desk: Room) {
   if (!desk.members.delete(staff.userID)) return
   sayTip(world, desk, 2)

@@ -3,17 +3,17 @@ import type { ChatMessage, ConversationType } from '../../src/platform/messaging
 import { readTime } from '../../src/utils/chinaTime.ts'
 import { daysAgo, newId, seedId } from '../kit.ts'
 
-/** A message as it is kept; the rest depends on who looks at it. */
-export type Kept = Pick<ChatMessage, 'ID' | 'type' | 'payload' | 'from' | 'time'>
+/** A message as stored; its other fields depend on the reader. */
+export type StoredMessage = Pick<ChatMessage, 'ID' | 'type' | 'payload' | 'from' | 'time'>
 
 export interface Room {
   type: ConversationType
-  /** A group has an id and a name of its own. */
+  /** Only groups have an id and a name. */
   id?: string
   name?: string
   members: Set<string>
-  messages: Kept[]
-  /** How many of the messages a member has seen. */
+  messages: StoredMessage[]
+  /** The number of messages that each member has read. */
   seen: Map<string, number>
 }
 
@@ -25,7 +25,7 @@ export const room = (type: ConversationType, members: string[], group: Pick<Room
   seen: new Map(),
 })
 
-const contents: Record<string, (words: string) => Pick<Kept, 'type' | 'payload'>> = {
+const contents: Record<string, (words: string) => Pick<StoredMessage, 'type' | 'payload'>> = {
   图: (name) => ({ type: 'TIMImageElem', payload: { imageInfoArray: [{ url: `/static/seed/${name}.jpg` }] } }),
   通知: (userDefinedField) => ({
     type: 'TIMGroupSystemNoticeElem',
@@ -35,8 +35,8 @@ const contents: Record<string, (words: string) => Pick<Kept, 'type' | 'payload'>
 }
 
 /**
- * First who is there: two people, or one whom the service tells something. Then a line for each message, ">" from the
- * first of them, and lines with the time from which on they wrote: days ago, hour.
+ * The first line names the members: two people, or one person who gets notices from the service. Then each line is a
+ * message (">" from the first member, "<" from the second) or sets the time of those that follow: days ago, hour.
  */
 function seedRoom(chat: string): Room {
   const [names = '', ...lines] = chat.split('\n')
@@ -51,7 +51,7 @@ function seedRoom(chat: string): Room {
     }
     const from = members['><'.indexOf(mark)] ?? ''
     seeded.messages.push({ ID: newId(), from, time, ...contents[kind]!(words) })
-    // Who writes has read what was there.
+    // Whoever writes has read the messages before.
     seeded.seen.set(from, seeded.messages.length)
     time += 50
   }

@@ -3,23 +3,23 @@ import { personOf } from '../accounts.ts'
 import { listedCompanies } from '../areas/companies/companies.ts'
 import { fileOfUser } from '../areas/talents/files.ts'
 import { newId, records, Refusal, type World } from '../kit.ts'
-import { room, seedRooms, type Kept, type Room } from './room.ts'
+import { room, seedRooms, type Room, type StoredMessage } from './room.ts'
 
-/** People who are no users of the app. */
+/** Customer service, which has no accounts in the app. */
 export const helpers = {
   robot: { userID: 'robot', nick: '小筑机器人', avatar: '/static/seed/robot.png' },
   staff: { userID: 'staff-xiaohe', nick: '客服小禾', avatar: '/static/seed/face-c.jpg' },
 }
 
 const rooms = records(seedRooms)
-type Tell = <E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) => void
-/** The open line to each signed-in user. */
-export const lines = records(() => new Map<string, Tell>())
+type Send = <E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) => void
+/** How to reach each signed-in user. */
+export const connections = records(() => new Map<string, Send>())
 
 export function profileOf(world: World, userID: string) {
   const person = personOf(world, userID)
   if (person) return { userID, nick: person.name ?? '', avatar: person.avatar ?? '' }
-  // Companies and job seekers can be written to, though not every one of them has a phone here.
+  // Companies and job seekers can receive messages even without an account.
   const { username, img = '' } = fileOfUser(world, userID) ?? {}
   if (username) return { userID, nick: username, avatar: img }
   const company = listedCompanies(world).find(({ userId }) => userId === userID)
@@ -37,11 +37,11 @@ export function openRoom(world: World, ...made: Parameters<typeof room>): Room {
   return opened
 }
 
-/** The conversation as one of its members names it. */
+/** Finds a conversation by the id that it has for one of its members. */
 export const findRoom = (world: World, user: string, conversationID: string) =>
   rooms(world).find((room) => room.members.has(user) && idFor(room, user) === conversationID)
 
-/** Two people who never wrote to each other get a conversation now. */
+/** Finds a conversation, or starts one between two people. */
 export function roomOf(world: World, user: string, conversationID: string): Room {
   const found = findRoom(world, user, conversationID)
   if (found) return found
@@ -50,9 +50,9 @@ export function roomOf(world: World, user: string, conversationID: string): Room
   return openRoom(world, 'C2C', [user, peer])
 }
 
-const seenFor =
+const messageFor =
   (world: World, room: Room, user: string) =>
-  (message: Kept): ChatMessage =>
+  (message: StoredMessage): ChatMessage =>
     ({
       ...message,
       ...profileOf(world, message.from),
@@ -88,7 +88,7 @@ export function history(world: World, room: Room, user: string, next?: string): 
   const end = next ? room.messages.findIndex(({ ID }) => ID === next) : room.messages.length
   const start = Math.max(0, end - pageSize)
   return {
-    messages: room.messages.slice(start, end).map(seenFor(world, room, user)),
+    messages: room.messages.slice(start, end).map(messageFor(world, room, user)),
     next: start ? room.messages[start]!.ID : undefined,
   }
 }
@@ -97,29 +97,29 @@ export function markRead(world: World, room: Room, user: string) {
   const fresh = room.messages.slice(room.seen.get(user) ?? 0).filter(({ from }) => from !== user)
   room.seen.set(user, room.messages.length)
   if (!fresh.length) return
-  lines(world).get(user)?.('conversations', conversations(world, user))
+  connections(world).get(user)?.('conversations', conversations(world, user))
   if (room.type === 'C2C')
-    lines(world).get(peerIn(room, user))?.(
+    connections(world).get(peerIn(room, user))?.(
       'read',
       fresh.map(({ ID }) => ID),
     )
 }
 
-/** Adds a message and passes it on to all but its sender. One that was sent before, its answer lost, is not added again. */
+/** Adds a message and sends it to the other members. One that is sent again, after a lost answer, is ignored. */
 export function say(
   world: World,
   room: Room,
   from: string,
-  { ID = newId(), type, payload }: Pick<Kept, 'type' | 'payload'> & { ID?: string },
+  { ID = newId(), type, payload }: Pick<StoredMessage, 'type' | 'payload'> & { ID?: string },
 ): ChatMessage {
   let kept = room.messages.find((other) => other.ID === ID && other.from === from)
   if (!kept) {
     kept = { ID, time: Math.floor(Date.now() / 1000), type, payload, from }
     room.messages.push(kept)
     for (const user of room.members) {
-      if (user !== from) lines(world).get(user)?.('messages', [seenFor(world, room, user)(kept)])
-      lines(world).get(user)?.('conversations', conversations(world, user))
+      if (user !== from) connections(world).get(user)?.('messages', [messageFor(world, room, user)(kept)])
+      connections(world).get(user)?.('conversations', conversations(world, user))
     }
   }
-  return seenFor(world, room, from)(kept)
+  return messageFor(world, room, from)(kept)
 }

@@ -14,21 +14,21 @@ export class Refusal extends Error {
   }
 }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- what a request sends has the shape its handler expects
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each handler knows what its requests contain
 export type Sent = any
 
 export interface Call {
   world: World
   /** Query and body fields together. */
   input: Record<string, Sent>
-  /** The JSON body as sent, where it is a list and not a record. */
+  /** The body as sent, for paths that expect a JSON list. */
   body: Sent
-  /** The bearer token, or the empty text. */
+  /** The bearer token, or an empty string. */
   token: string
   request: Context['req']
 }
 
-/** Where the app reads nothing, the handler returns nothing. */
+/** A handler may return nothing if the app expects no data. */
 type Data<T> = T | Response | (null extends T ? void : never)
 type Answer<T> = Data<T> | Promise<Data<T>>
 
@@ -51,7 +51,7 @@ async function read(context: Context): Promise<Call> {
   }
 }
 
-/** Records name the service's files by their paths, orders where they are paid; a phone needs the whole addresses. */
+/** Turns the paths of files and payments in an answer into full addresses, which phones need. */
 const withAddresses = (answer: ApiResult, { origin }: URL) =>
   JSON.stringify(answer)
     .replaceAll('"/api/files/', `"${origin}/api/files/`)

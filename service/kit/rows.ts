@@ -2,7 +2,7 @@ import type { PageVO } from '../../src/api/types.ts'
 import { Refusal, type Sent } from './routes.ts'
 import { newId, now } from './seeds.ts'
 
-/** Answers the input; the first of the named fields that was not sent, or left blank, refuses the request. */
+/** Returns the input, or refuses the request if one of these fields is missing or blank. */
 export function need(input: Record<string, Sent>, fields: Record<string, string>) {
   for (const [field, label] of Object.entries(fields))
     if (!String(input[field] ?? '').trim()) throw new Refusal(`${label}不能为空`)
@@ -10,8 +10,8 @@ export function need(input: Record<string, Sent>, fields: Record<string, string>
 }
 
 /**
- * The rows that have these values: `where(jobs(world), { region, type })`. A value that was not asked for leaves all; a
- * field with several keys, joined by ",", has each of them.
+ * Filters rows by their values: `where(jobs(world), { region, type })`. Empty values match everything, and a field with
+ * comma-separated keys matches each of them.
  */
 export const where = <T extends object>(rows: T[], asked: { [Field in keyof T]?: unknown }) =>
   rows.filter((row) =>
@@ -24,7 +24,7 @@ export const where = <T extends object>(rows: T[], asked: { [Field in keyof T]?:
     ),
   )
 
-/** The page that the input asks for; `shown` tells of a row what the caller may see. */
+/** The requested page of rows; `shown` converts each row into what the caller may see. */
 export function page<T>(rows: T[], asked: Record<string, Sent>): PageVO<T>
 export function page<T, Shown>(rows: T[], asked: Record<string, Sent>, shown: (row: T) => Shown): PageVO<Shown>
 export function page<T>(rows: T[], { current, size }: Record<string, Sent>, shown = (row: T): unknown => row) {
@@ -44,20 +44,20 @@ export function one<T extends { id?: string }>(rows: T[], id: unknown, missing =
   return row
 }
 
-interface Kept {
+interface Stored {
   id?: string
   status?: number
   createTime?: string
 }
 
 /**
- * Keeps what was sent: over the record that its id names, or as a new one in front. `owner` says whose it is, as in
- * `{ userId }`: no request changes another's record, gives one away, or decides on its status.
+ * Updates the record with the sent id, or adds a new one in front. `owner`, such as `{ userId }`, protects records: no
+ * request can change those of others, give one away, or set its status.
  */
-export function save<T extends Kept>(rows: T[], sent: Record<string, Sent>, owner: Partial<T>): T {
+export function save<T extends Stored>(rows: T[], sent: Record<string, Sent>, owner: Partial<T>): T {
   const isOwn = (row: T) => Object.entries(owner).every(([field, value]) => row[field as keyof T] === value)
   const old = sent.id ? one(rows.filter(isOwn), sent.id) : undefined
-  const { id, status, createTime }: Kept = old ?? { id: newId(), status: 0, createTime: now() }
+  const { id, status, createTime }: Stored = old ?? { id: newId(), status: 0, createTime: now() }
   const row = Object.assign(old ?? ({} as T), sent, owner, { id, status, createTime })
   if (!old) rows.unshift(row)
   return row
@@ -70,6 +70,6 @@ export function remove<T extends { id?: string }>(rows: T[], ids: unknown, check
   for (const row of gone) rows.splice(rows.indexOf(row), 1)
 }
 
-/** The staff looks at what was sent in; it refuses, with a reason, what has "驳回" in its name. */
+/** Plays the staff's review after three seconds: a name that contains "驳回" is rejected with a reason. */
 export const staffReview = (name: string, decide: (reason?: string) => void) =>
   setTimeout(() => decide(name.includes('驳回') ? '资料不完整，请补充后重新提交' : undefined), 3000).unref()

@@ -1,4 +1,4 @@
-/** One set of records. Each test names its own in the header `x-world` and starts from fresh seeds. */
+/** A separate set of all records. Each test names its own in the header `x-world` and starts from fresh seeds. */
 export class World {
   private readonly kept = new Map<unknown, unknown>()
 
@@ -7,17 +7,17 @@ export class World {
     return this.kept.get(seed) as T
   }
 
-  /** Seeds everything anew when it is next asked for. */
+  /** The next access seeds all records again. */
   forget() {
     this.kept.clear()
   }
 }
 
 const unnamed = new World()
-/** In the order of their last use. */
+/** Ordered by their last use. */
 const named = new Map<string, World>()
-/** Tests that run side by side need a few; those of tests long over would fill the memory. */
-const most = 100
+/** Parallel tests need only a few; those of finished tests would fill the memory. */
+const maxWorlds = 100
 
 export function worldOf(name?: string): World {
   if (!name) return unnamed
@@ -25,17 +25,17 @@ export function worldOf(name?: string): World {
   named.delete(name)
   named.set(name, world)
   for (const [oldest, past] of named) {
-    if (named.size <= most) break
+    if (named.size <= maxWorlds) break
     named.delete(oldest)
     past.forget()
   }
   return world
 }
 
-/** The next request in this name finds fresh seeds; what the past world's timers still change is their own. */
+/** Gives the next request with this name a new world, which timers of the old one can't change. */
 export const endWorld = (name = '') => named.delete(name)
 
-/** Records of an area: `const posts = records(seedPosts)`, then `posts(world)` are this world's own. */
+/** Declares an area's records: after `const posts = records(seedPosts)`, `posts(world)` returns those of a world. */
 export const records =
   <T>(seed: (world: World) => T) =>
   (world: World): T =>

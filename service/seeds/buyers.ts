@@ -1,4 +1,4 @@
-// What people have done in the mall before: 罗建国 has used all of it, the others little or nothing.
+// Earlier activity in the mall. 罗建国 has used every feature, the others few or none.
 import type { GoodsFaqVO, MeasureFieldVO } from '../../src/api/mall.ts'
 import { daysAgo, seeded, seedId } from '../kit.ts'
 import { seedGoods, type Goods } from './goods.ts'
@@ -10,7 +10,7 @@ const machines = goods.filter(({ goodsNature }) => goodsNature)
 const windows = goods.filter(({ ynMeasure }) => ynMeasure)
 export const goodsNamed = (word: string) => goods.find(({ brand = '', name }) => (brand + name).includes(word))!
 
-/** Some goods with the time of each, several of them on a day. */
+/** Some goods with a time for each, several on the same day. */
 const visited = (name: string, rows: Goods[], perDay: number) =>
   seeded(
     name,
@@ -31,7 +31,7 @@ export const seedFootprints = () => visited('footprint', goods.toReversed().slic
 const official = (aqText: string, i: number): GoodsFaqVO => ({ id: seedId(`answer ${aqText} ${i}`), aqText })
 const askers = ['石磊', '', '潘家贵', '吴清']
 
-/** The first machine has been asked about most. */
+/** The first machine has the most questions. */
 export const seedQuestions = () =>
   machines.flatMap(({ id: goodsId, goodsNature, name: goodsName, thumbnail }, machine) =>
     questions
@@ -47,7 +47,7 @@ export const seedQuestions = () =>
           goodsName,
           thumbnail,
           aqText,
-          // Of one's own some wait, and some were refused.
+          // Some of the user's own questions are waiting, some were rejected.
           examined: own && i % 3 === 1 ? (machine % 2 ? 2 : 0) : 1,
           children: answers.map(official),
         }
@@ -60,7 +60,7 @@ const field = (fieldType: string, fieldName: string, items?: string): MeasureFie
   items,
 })
 
-/** What a fitter wants to know before he comes, by the id of the form. */
+/** The questions of an appointment form, by its id. */
 export const measureForms = new Map<string, MeasureFieldVO[]>([
   [
     seedId('measure 门窗'),

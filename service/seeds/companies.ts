@@ -1,4 +1,4 @@
-// The companies of a fresh world, with their certificates, registered staff and results.
+// Companies with their certificates, registered staff and projects.
 import type {
   CompanyAuditStatus,
   CompanyProjectVO,
@@ -10,20 +10,20 @@ import { dictKeys, dictLabels, dictPath, dictTree } from '../areas/common/dictio
 import { regionNames } from '../areas/common/regions.ts'
 import { daysAgo, seedId, seedText, table, thisYear } from '../kit.ts'
 
-/** What is kept of a company. Labels, counts and marks are added when it is answered. */
+/** A stored company. Labels, counts and favourites are added to each answer. */
 export interface Company extends CompanyVO {
   name: string
   auditStatus: CompanyAuditStatus
   /** Province, city and district code, joined by "," */
   region: string
-  /** Taken into the library. */
+  /** Listed in the library. */
   listed?: boolean
 }
 
-// A line: name, district, types, qualifications, legal person, capital in 万元, year, state of the claim, owner.
+// Columns: name, district, types, qualifications, legal person, capital in 万元, year, state of the claim, owner.
 const lines = table(seedText('companies'))
 
-// A line: type of company, what its licence allows, what it says of itself.
+// Columns: type of company, what its licence allows, what it says of itself.
 const work = new Map(
   table(`
 施工总承包 房屋建筑工程、市政公用工程施工；土石方工程；建筑劳务分包。 在建项目十余个，项目经理全部持证上岗。
@@ -150,7 +150,7 @@ const built = table(`
 苗寨民居风貌提升 黔东南州凯里市 brick 修缮民居186户，保留青瓦、木柱和石墙的原有做法。
 高铁站前广场及配套道路 毕节市七星关区 site 广场3.8万平方米，配套道路1.2公里，春运前投入使用。`)
 
-/** What a company has built: it does not change. */
+/** A company's projects, which never change. */
 export function resultsOf({ id, name, companyType = '' }: Company): CompanyProjectVO[] {
   const i = lines.findIndex(([seeded]) => seeded === name)
   const role = dictLabels('company_type', companyType.split(',')[0])

@@ -6,7 +6,7 @@ export interface Order extends EduOrderVO {
   userId: string
   kind: CourseGoods
   realPrice: number
-  /** Ids of what was ordered. */
+  /** Ids of the ordered goods. */
   goods: string[]
   /** The wallet's number for its payment. */
   bill?: string
@@ -29,7 +29,7 @@ export function seedOrders(): Order[] {
     detail: JSON.stringify(kind === 'live' ? goods[0] : goods),
   })
   const priced = <T extends { price: number }>(goods: T[]) => goods.filter(({ price }) => price)
-  // The newest courses are still to be bought.
+  // The newest courses are not bought yet.
   const courses = priced(seedCourses).slice(8)
   return [
     ...courses.map((course, i) => made('course', [course], course.name!, i)),

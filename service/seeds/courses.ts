@@ -4,7 +4,7 @@ import { subCategories } from '../areas/exam/categories.ts'
 import { minutesAgo, seeded, seedId, seedText, table } from '../kit.ts'
 import { seedQuestions } from './questions.ts'
 
-/** With the sub-category that it belongs to. */
+/** A course with its sub-category. */
 type Sorted<T> = T & { categoryId: string }
 
 const documents = '/api/files/documents/'
@@ -14,7 +14,7 @@ const sizeOf = (file: string) => statSync(new URL(`../files/${file}`, import.met
 
 const categoryOf = (training = '', title = '') => seedId(`${training} ${title}`)
 
-/** What the questions of a sub-category are about is what its courses teach. */
+/** A course teaches the subjects of its sub-category's questions. */
 const subjectsOf = (categoryId: string) => [
   ...new Set(
     subCategories
@@ -32,7 +32,7 @@ const file = (name: string, source: string, price = 0) => ({
   price,
 })
 
-// A line: training, paper, price and former price in fen, lessons, how many studied it, teacher, picture, name.
+// Columns: training, paper, price and former price in fen, lessons, how many studied it, teacher, picture, name.
 export const seedCourses = seeded(
   'course',
   table(seedText('courses')).map(
@@ -66,7 +66,7 @@ export const seedCourses = seeded(
   ),
 )
 
-// A line: training, paper, 0 to come 1 running 2 over, hours from now, price in fen, reserved, watched, lecturer,
+// Columns: training, paper, 0 to come 1 running 2 over, hours from now, price in fen, reserved, watched, lecturer,
 // picture, tag, title.
 const lives = table(`
 一级建造师 建筑实务 1 -0.5 0 412 1268 顾行舟 site 公开课 高支模专项方案怎么过专家论证

@@ -7,7 +7,7 @@ import { daysAgo, seedId, seedText, table, where, type World } from '../kit.ts'
 
 export const [waiting, open, running, finished, refused] = [1, 3, 4, 5, 6] as const
 
-/** A demand with what the service alone knows of it. */
+/** A demand with the fields that only the service knows. */
 export interface Demand extends Omit<EngineeringVO, 'providerNum'> {
   /** The publisher. */
   userId: string
@@ -18,9 +18,9 @@ export interface Demand extends Omit<EngineeringVO, 'providerNum'> {
   log: WorkLogVO[]
 }
 
-// A line: type, city, yuan, name, what is to be done.
+// Columns: type, city, yuan, name, what is to be done.
 const lines = table(seedText('demands'))
-/** How they stand, in turn. */
+/** Their states, in turn. */
 const stages: EngineeringStatus[] = [
   open,
   open,

@@ -1,4 +1,4 @@
-// What the mall sells in a fresh world.
+// The goods of the mall.
 import type { CategoryNodeVO, GoodsNature, GoodsVO, SkuVO } from '../../src/api/mall.ts'
 import { daysAgo, seedId, seedText } from '../kit.ts'
 import { consultants, reportOf } from './machines.ts'
@@ -8,19 +8,19 @@ export interface Goods extends GoodsVO {
   salesSum: number
   collectSum: number
   skus: SkuVO[]
-  /** From the root of the tree down. */
+  /** From the top of the category tree. */
   categoryIds: string[]
-  /** Off the shelf: it is in old orders and lists, and can't be looked at any more. */
+  /** Discontinued: still in old orders and lists, but without a page. */
   off?: boolean
 }
 
-/** What goods of one category share, and the lines of each. */
+/** What the goods of one category share, and a line for each. */
 interface Family {
   titles: string[]
   picture?: string
   scene?: string
   text: string
-  /** Each with its values; "100米*1.95" costs so much more. */
+  /** Variants with their values; "100米*1.95" costs 1.95 times as much. */
   attributes: [name: string, ...values: string[]][]
   specs: { label: string; value: string }[]
   goods: string[][]
@@ -28,7 +28,7 @@ interface Family {
 
 const labelled = ([label = '', ...value]: string[]) => ({ label, value: value.join(' ') })
 
-/** A line without a mark begins a category: its place in the tree, its picture, and one of the goods at work. */
+/** A line without a mark starts a category: its path in the tree, its picture, and a photo of the goods in use. */
 function families(): Family[] {
   const all: Family[] = []
   for (const line of seedText('goods').split('\n')) {
@@ -67,7 +67,7 @@ const tree = (below: Family[], depth = 0): CategoryNodeVO[] =>
   })
 export const seedTree = tree(families())
 
-/** The menu of the mall's home: places in the tree, from its first or its second level. */
+/** The menu on the mall's home page: categories of the first and second level. */
 export const seedMenu = [
   '主体材料/水泥砂石',
   '主体材料/砖瓦砌块',
@@ -85,7 +85,7 @@ export const seedMenu = [
   image: `/static/seed/mall-${i + 1}.png`,
 }))
 
-/** Every combination of the values. A few are not made, or sold out. */
+/** All combinations of the values. Some don't exist or are sold out. */
 function skusOf({ attributes }: Family, price: number, image: string | undefined, name: string): SkuVO[] {
   let rows: { values: [name: string, value: string][]; price: number }[] = [{ values: [], price }]
   for (const [attribute, ...values] of attributes)
@@ -106,7 +106,7 @@ function skusOf({ attributes }: Family, price: number, image: string | undefined
     .filter((_, i) => i % 13 !== 8)
 }
 
-/** Longitude, latitude and address of where goods are sent from, and of where machines stand. */
+/** Longitude, latitude and address of warehouses and machines. */
 const markets: NonNullable<GoodsVO['coordinate']>[] = [
   [106.6302, 26.6477, '贵州省贵阳市观山湖区长岭北路建材市场 A 区 12 号'],
   [106.9271, 27.7255, '贵州省遵义市红花岗区南宫山建材城 6 栋'],
@@ -159,7 +159,7 @@ export function seedGoods(): Goods[] {
       return {
         ...goods,
         skus: goods.skus.map((sku) => ({ ...sku, stock: Math.min(sku.stock, goodsNature === 2 ? 1 : 6) })),
-        // Of one machine nobody has said yet where it stands, of another who sells it.
+        // One machine has no location yet, another no seller.
         coordinate: number === 6 ? undefined : yards[number % yards.length],
         salasMan: number === 7 ? undefined : consultants[number % consultants.length],
         seeTime: '周一至周六 09:00-17:30',
@@ -169,7 +169,7 @@ export function seedGoods(): Goods[] {
   )
 }
 
-/** Bought once, and no longer on sale. */
+/** Discontinued, but in an old order. */
 export const goneGoods: Goods = {
   id: seedId('goods gone'),
   goodsNature: 0,

@@ -3,31 +3,31 @@ import { subCategories } from '../areas/exam/categories.ts'
 import { daysAgo, minutesAgo, newId, now } from '../kit.ts'
 import { drawn, paperOf, questionsOf, seedPapers, shuffled, type BankQuestion, type Paper } from './papers.ts'
 
-/** One run through some questions. */
+/** One attempt at a set of questions. */
 export interface Attempt {
   id: string
   kind: 'random' | 'special' | 'mock' | 'past'
-  /** What was asked for: the id of a sub-category, a subject or a paper. */
+  /** The id of a sub-category, a subject or a paper. */
   of: string
   name: string
   categoryId: string
   questions: BankQuestion[]
-  /** Serials by question. */
+  /** The chosen options by question id. */
   answers: Map<string, string>
   createTime: string
-  /** A practice ends with its last question, an exam when it is handed in or its time is long over. */
+  /** A practice ends with its last question, an exam when it is handed in or well past its time. */
   endTime?: string
-  /** Of exams and past papers. */
+  /** For exams and past papers. */
   paper?: Paper
-  /** Runs against the clock. */
+  /** With a time limit. */
   timed?: boolean
 }
 
-/** What the service keeps of a person's studies. */
+/** A user's study records. */
 export interface Learner {
   attempts: Attempt[]
   mockPapers: Paper[]
-  /** The last answer to each question, and how many there were. */
+  /** The last answer to each question, and the number of answers. */
   answered: Map<string, { answer: string; times: number }>
   starred: Set<string>
   wrong: Set<string>
@@ -74,17 +74,17 @@ export const sitting = (kind: 'mock' | 'past', paper: Paper): Begun => ({
   paper,
 })
 
-/** An answer counts: right or wrong, and how often. */
+/** Records an answer in the statistics. */
 export function count({ answered, wrong }: Learner, { id, answer: right }: BankQuestion, answer: string) {
   answered.set(id, { answer, times: (answered.get(id)?.times ?? 0) + 1 })
   if (answer !== right) wrong.add(id)
 }
 
-/** One of so many is wrong. */
+/** One in this many answers is wrong. */
 const guess = ({ answer, options }: BankQuestion, i: number, many = 4) =>
   i % many ? answer : options.find(({ ynRight }) => !ynRight)!.serial
 
-/** The first account has studied for a while, most of all the first paper. */
+/** The first account has studied for a while, mostly for the first paper. */
 export function seedLearner(): Learner {
   const learner = newLearner()
   const past = (attempt: Begun, days: number, part = 1) => {
@@ -92,7 +92,7 @@ export function seedLearner(): Learner {
     attempt.questions.slice(0, attempt.questions.length * part).forEach((question, i) => {
       const answer = guess(question, i, 3 + (days % 6))
       begun.answers.set(question.id, answer)
-      // What is long ago has left the figures.
+      // Old attempts no longer count in the statistics.
       if (days < 12) count(learner, question, answer)
     })
     Object.assign(begun, { createTime: daysAgo(days, '20:10:00'), endTime: daysAgo(days, '21:05:00') })
@@ -134,7 +134,7 @@ export function seedLearner(): Learner {
   return learner
 }
 
-/** What was noted on a question, after some of its words. */
+/** Notes on questions, which are found by some of their words. */
 const remarks = [
   ['自招标文件开始发出', '二十日是从开始发出招标文件起算，不是公告之日。'],
   ['澄清或者修改', '十五日。不足的要顺延截止时间，去年考过。'],

@@ -1,4 +1,4 @@
-// What is known of machines for sale: who sells them, what an inspection found, what people asked.
+// Details of machines for sale: seller, inspection report, questions.
 import type { EventReportVO, SalesConsultantVO } from '../../src/api/mall.ts'
 import { seeded, table } from '../kit.ts'
 
@@ -20,7 +20,7 @@ export const consultants: SalesConsultantVO[] = seeded('consultant', [
   { customerSum: 12 },
 ])
 
-// A line: group, then its items; what failed has its finding after ":".
+// Columns: group, then its items; a failed item has its defect after ":".
 const inspected = table(`
 发动机 冷启动 缸压 机油 冷却系统 涡轮增压器 排烟:急加速时有轻微黑烟，建议清洗喷油嘴
 液压系统 主泵 主阀 动臂油缸:左侧动臂油缸渗油，已报价更换油封 斗杆油缸 铲斗油缸 液压油
@@ -29,7 +29,7 @@ const inspected = table(`
 电气仪表 启动电机 发电机 仪表 灯光 空调
 驾驶室外观 玻璃 座椅 覆盖件 漆面:机罩右侧有补漆`)
 
-/** Of each machine something else has failed, and of most only little. */
+/** The defects differ from machine to machine. */
 export const reportOf = (machine: number): EventReportVO[] =>
   inspected.map(([title = '', ...items], group) => ({
     title,

@@ -1,4 +1,4 @@
-// The orders of 罗建国, one at least in each state that an order can have.
+// The orders of 罗建国, at least one in each possible state.
 import type { InvoiceVO, MallOrderVO, SkuVO } from '../../src/api/mall.ts'
 import type { MallOrderStatus } from '../../src/api/mallOrders.ts'
 import { daysAgo, minutesAgo, seedId } from '../kit.ts'
@@ -10,8 +10,8 @@ interface SeedOrder {
   goods: Goods
   sku: SkuVO
   goodsSum: number
-  /** The rest of the record. */
-  told: Partial<MallOrderVO & { combinedSn: string }> & { createTime: string }
+  /** Further fields of the record. */
+  fields: Partial<MallOrderVO & { combinedSn: string }> & { createTime: string }
 }
 
 const invoice: InvoiceVO = {
@@ -27,17 +27,22 @@ const [noRefund, noReturn] = [{ payStatus: 4 }, { payStatus: 1, logisticsStatus:
 const parcel = { logisticsCompany: '顺丰', logisticsNo: 'SF1438820561' }
 const sentBack = { refundGoodsLogisticsCompany: '德邦', refundGoodsLogisticsNo: 'DPK3602281947' }
 
-/** A word tells the goods by their name, a number which of their variants. */
-type What = [goods: string | Goods, sku: number, goodsSum: number, told?: Partial<MallOrderVO & { combinedSn: string }>]
+/** Finds the goods by a word in their name, and the variant by its number. */
+type What = [
+  goods: string | Goods,
+  sku: number,
+  goodsSum: number,
+  fields?: Partial<MallOrderVO & { combinedSn: string }>,
+]
 
-function unpaid(createTime: string, ...[word, sku, goodsSum, told]: What): SeedOrder {
+function unpaid(createTime: string, ...[word, sku, goodsSum, fields]: What): SeedOrder {
   const goods = typeof word === 'string' ? goodsNamed(word) : word
-  return { state: 'WAIT_PAY', goods, sku: goods.skus[sku]!, goodsSum, told: { createTime, ...told } }
+  return { state: 'WAIT_PAY', goods, sku: goods.skus[sku]!, goodsSum, fields: { createTime, ...fields } }
 }
 function order(state: MallOrderStatus, days: number, ...what: What): SeedOrder {
-  const { told, ...line } = unpaid(daysAgo(days, '09:26:00'), ...what)
+  const { fields, ...line } = unpaid(daysAgo(days, '09:26:00'), ...what)
   const payTime = state === 'CANCEL' ? undefined : daysAgo(days, '09:31:00')
-  return { ...line, state, told: { payTime, ...told } }
+  return { ...line, state, fields: { payTime, ...fields } }
 }
 const reviewed = (word: string, i: number) => ({
   commentStatus: 1,

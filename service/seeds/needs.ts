@@ -13,9 +13,9 @@ export interface Need extends Work {
   applyStatus: NeedsApplyStatus
   needsStatus: NeedsStatus
   bids: Bid[]
-  /** The bid that won. */
+  /** The winning bid. */
   chosen?: Bid
-  /** In escrow, and paid for accepted phases. */
+  /** Money in escrow, and money paid for accepted phases. */
   held: number
   paid: number
   /** Newest first. */
@@ -31,7 +31,7 @@ const refuseUnless = (holds: unknown) => {
 const stagesOf = ({ agreements }: Need) => agreements.find(({ agreementStatus }) => agreementStatus === 2)?.stages ?? []
 export const stageOf = (need: Need, id: unknown) => stagesOf(need).find((stage) => stage.id === id)
 
-/** The way of a need. Each step is refused where the need does not stand at it. */
+/** The steps of a need. Each is refused in any other state than its own. */
 export const steps = {
   choose(need: Need, id: string) {
     refuseUnless(need.needsStatus < 2)
@@ -40,7 +40,7 @@ export const steps = {
     Object.assign(need, { chosen, needsStatus: 2 })
     return chosen
   },
-  /** The provider finds the agreement only in state 3. */
+  /** State 3 is what makes the provider's page show the agreement. */
   agree(need: Need, { stageAddDtos = [], ...sent }: NeedsAgreementVO, id = newId()) {
     const last = need.agreements[0]?.agreementStatus
     refuseUnless(need.needsStatus === 2 || (need.needsStatus === 3 && last === 3))
@@ -58,14 +58,14 @@ export const steps = {
   ask(need: Need, sent: Pick<NeedsCheckVO, 'stageId' | 'docUrl' | 'docUrlRole'>, id = newId()) {
     const stage = stageOf(need, sent.stageId)
     refuseUnless(need.needsStatus === 3 && stage?.checkStatus === 0)
-    // Who asks again, perhaps because no answer came, sends other files for the same request.
+    // A repeated request, for example after a lost answer, replaces the files of the first.
     const waiting = need.checks.find((check) => check.stageId === sent.stageId && !check.checkStatus)
     const { docUrl, docUrlRole } = sent
     if (waiting) return { id: Object.assign(waiting, { docUrl, docUrlRole }).id }
     need.checks.unshift({ ...sent, id, checkMoney: stage!.payMoney, bidId: need.chosen?.id })
     return { id }
   },
-  /** Accepting pays the phase; the last one ends the work. */
+  /** Accepting a phase pays for it; accepting the last one completes the need. */
   decide(need: Need, id: string, checkStatus: 1 | 2, noCheckRemarks = '') {
     const check = need.checks.find((check) => check.id === id)
     refuseUnless(check && !check.checkStatus)
@@ -95,7 +95,7 @@ export const newNeed = (work: Work): Need => ({
   scores: [],
 })
 
-// A line: its name, as in `seedId('need signed 罗建国')`; how the review ended; how many others bid; how far it went.
+// Columns: name, as in `seedId('need signed 罗建国')`; result of the review; number of other bids; last step.
 const stages = table(`
 review 0 0 0
 refused 2 0 0

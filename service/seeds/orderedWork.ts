@@ -3,7 +3,7 @@ import { personOf } from '../accounts.ts'
 import { dictKeys, dictTree } from '../areas/common/dictionaries.ts'
 import { daysAgo, newId, now, seedId, seedText, table, type World } from '../kit.ts'
 
-/** Work that somebody wants done, as orders and needs share it. */
+/** The fields that orders and needs share. */
 export interface Work {
   id: string
   /** The publisher. */
@@ -13,7 +13,7 @@ export interface Work {
   city: string
   /** In yuan. */
   budget: number
-  /** Until when one may bid, and choose. */
+  /** The deadlines for bidding and for choosing a bid. */
   endTime: string
   bidEndTime: string
   introduce: string
@@ -35,7 +35,7 @@ export const goodAts = dictTree('eng_clazz').map(({ dictKey, dictValue }): GoodA
   description: dictValue,
 }))
 
-/** Who publishes, and who bids: each of the two finds every state from both sides. */
+/** Publishers and bidders: both accounts see every state from both sides. */
 export const pairs = [
   ['罗建国', '周德明'],
   ['周德明', '罗建国'],
@@ -45,7 +45,7 @@ export const bystanders = ['杨秀芬', '吴小梅', '龙志强', '黄文涛']
 const files = (...names: string[]) =>
   JSON.stringify(names.map((name): OrderFile => ({ name, url: `/api/files/documents/${name}` })))
 
-// A line: type, city, yuan, name, what is to be done.
+// Columns: type, city, yuan, name, what is to be done.
 const lines = table(seedText('demands')).filter(([, , yuan]) => Number(yuan))
 
 export function seedWork(id: string, publisher: string, i: number): Work {
@@ -79,7 +79,7 @@ export const seedBid = (work: Work, bidder: string, i = 0): Bid => ({
   createTime: daysAgo(1 + i / 4, '15:20:00'),
 })
 
-/** What nobody may leave out. */
+/** Required fields. */
 export const workFields = {
   storeSysConfigId: '需求类型',
   budgetMoney: '项目预算',
@@ -87,7 +87,7 @@ export const workFields = {
   endTime: '投标截止时间',
   introduce: '需求描述',
 }
-/** What the form sends, over what was there. */
+/** Merges what the form sends into the old record. */
 export const workFrom = (sent: OrderBody, userId: string, old?: Work): Work => ({
   id: newId(),
   createTime: now(),
@@ -103,7 +103,7 @@ export const workFrom = (sent: OrderBody, userId: string, old?: Work): Work => (
   docUrl: sent.docUrl,
 })
 
-/** What a bidder is good at, by name. */
+/** A bidder's skills, by name. */
 export function skillsOf(world: World, userId: string) {
   const at = Number(personOf(world, userId)?.startWorkTime ?? 0)
   return [0, 3].map((step) => goodAts[(at + step) % goodAts.length]!.description)

@@ -3,7 +3,7 @@ import { subCategories } from '../areas/exam/categories.ts'
 import { seedId, thisYear } from '../kit.ts'
 import { seedQuestions } from './questions.ts'
 
-/** A question of one sub-category's bank. */
+/** A question in the question bank of a sub-category. */
 export interface BankQuestion extends Omit<QuestionVO, 'ynCollect' | 'userAnswer' | 'ynRight' | 'analysisVO'> {
   options: QuestionOptionVO[]
   categoryId: string
@@ -49,13 +49,13 @@ export const bank = subCategories.flatMap(({ id: categoryId, fields }) =>
 
 export const questionsOf = (categoryId: string) => bank.filter((question) => question.categoryId === categoryId)
 
-/** Another order for each turn, the same in every run: multiples of a number below a prime never meet. */
+/** Another order for each turn, but the same in every run. Multiples modulo a prime are all different. */
 export const shuffled = (questions: BankQuestion[], turn: number) => {
   const place = new Map(questions.map((question, i) => [question, ((i + 1) * (turn + 17)) % 1009]))
   return questions.toSorted((a, b) => place.get(a)! - place.get(b)!)
 }
 
-/** Questions for an exam: a quarter of them has more than one answer or is a statement. */
+/** Questions for an exam: a quarter of them are multiple choice or true/false. */
 export function drawn(categoryId: string, turn: number, length = 40) {
   const all = shuffled(questionsOf(categoryId), turn)
   const rare = all.filter(({ type }) => type).slice(0, length / 4)
@@ -100,7 +100,7 @@ const pastPapers = subCategories.flatMap(({ id, title, training }) =>
   }),
 )
 
-/** All that the four papers of 一级建造师 ask. */
+/** The questions of all four papers of 一级建造师. */
 const wholeTraining = subCategories.filter(({ training }) => training === '一级建造师')
 const longPaper = paperOf(
   seedId('paper of five hundred questions'),

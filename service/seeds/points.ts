@@ -1,8 +1,8 @@
-// Goods that are had for points, and how 罗建国 came by his.
+// Goods that can be exchanged for points, and the points of 罗建国.
 import type { ScoreGoodsVO, ScoreLogVO } from '../../src/api/mall.ts'
 import { daysAgo, seeded, seedId, table } from '../kit.ts'
 
-// A line: points, price elsewhere in yuan, picture, specification with its values, brand, name.
+// Columns: points, price elsewhere in yuan, picture, specification with its values, brand, name.
 const gifts = table(`
 120 39.9 cup 颜色:藏青,橙色 栖色 304不锈钢保温杯 500ml
 80 19.9 gloves 尺码:M,L,XL 山盾 防割手套 五双装
@@ -45,7 +45,7 @@ export const seedScoreGoods = () =>
     }),
   )
 
-// A line: days ago, why (see the types of entries), points.
+// Columns: days ago, why (see the types of entries), points.
 const moves = table(`
 2 1 104
 4 2 120
@@ -73,14 +73,14 @@ const moves = table(`
 
 export interface ScoreLog extends ScoreLogVO {
   userId: string
-  /** The exchange that it paid for. */
+  /** The exchange that the points paid for. */
   orderNo?: string
 }
 
 export function seedScoreLogs(): ScoreLog[] {
   const goods = seedScoreGoods()
   let surplusTotal = 0
-  // From the oldest on, so that each knows what was left after it.
+  // From the oldest, to work out the balance after each entry.
   const logs = moves.toReversed().map(([days, type, points], i): ScoreLog => {
     const busType = Number(type)
     const total = Number(points)

@@ -1,13 +1,13 @@
-// The vacancies and labour notices of a fresh world.
+// Job posts and notices for workers.
 import { postWorkWays, type OnOff, type PostVO, type ReleaseInfoVO } from '../../src/api/talentCenter.ts'
 import { dictKeys } from '../areas/common/dictionaries.ts'
 import { companies } from '../areas/companies/companies.ts'
 import { daysAgo, seedId, seedText, table, type World } from '../kit.ts'
 
-/** What is kept of a post. Labels, the company and its publisher are added when it is answered. */
+/** A stored post. Labels, company and publisher are added to each answer. */
 export type Post = PostVO & Required<Pick<PostVO, 'companyId' | 'createTime'>>
 
-// A line: company, state, job, salary, years, education, certificate, district, address, title, duties, requirements.
+// Columns: company, state, job, salary, years, education, certificate, district, address, title, duties, requirements.
 const postLines = table(seedText('posts'))
 
 const welfares = [
@@ -44,18 +44,18 @@ export const seedPosts = (world: World) =>
         introduction: points(duties),
         otherRequirement: points(requirements),
         onOff: Number(state) as OnOff,
-        // Some posts come from the company as such.
+        // Some posts name no person, only the company.
         publishUserId: i % 8 === 7 ? -1 : userId,
         createTime: daysAgo((i * 7) % 40, `${8 + (i % 9)}:2${i % 10}:00`.padStart(8, '0')),
       }
     },
   )
 
-/** A notice with its number and its publisher, and without the service's labels. */
+/** A stored notice. Labels are added to each answer. */
 export type Notice = ReleaseInfoVO &
   Required<Pick<ReleaseInfoVO, 'id' | 'orderNo' | 'createUser' | 'updateTime' | 'onOff'>>
 
-// A line: trade, district, publisher, state, what is sought.
+// Columns: trade, district, publisher, state, what is sought.
 const noticeLines = table(seedText('notices'))
 
 export const seedNotices = () =>

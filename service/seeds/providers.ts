@@ -7,10 +7,10 @@ import { seedId, seedText, table, type World } from '../kit.ts'
 
 export const approved = 2
 
-/** A single file, as the records of providers keep it. */
+/** A single file, as stored in a provider's record. */
 export const fileText = (link: string) => JSON.stringify({ link, originalName: link.split('/').at(-1) })
 
-// A line: a branch, a picture of its work, and what providers of it have done.
+// Columns: a branch, a picture of its work, and what providers of it have done.
 const work = new Map(
   table(`
 咨询代办 estate 三年内办成资质新办与升级六十余项，动态核查一次通过。
@@ -26,7 +26,7 @@ const work = new Map(
   ]),
 )
 
-// A line: type, name, branches, city, how many people, what it says of itself.
+// Columns: type, name, branches, city, how many people, what it says of itself.
 const lines = table(seedText('providers'))
 
 export const seedProviders = (world: World) =>

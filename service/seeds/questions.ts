@@ -2,7 +2,7 @@ import type { QuestionType } from '../../src/api/exam.ts'
 import { seedText } from '../kit.ts'
 import { sums } from './sums.ts'
 
-/** A question of a field: the papers of several trainings share one. */
+/** A question of a field, which several trainings may share. */
 export interface SeedQuestion {
   chapter: string
   subject: string
@@ -15,8 +15,8 @@ export interface SeedQuestion {
 const [single, multiple, judgement] = [0, 1, 2] as const
 
 /**
- * Blocks of `questions.txt`: a question, its options (+ right, - wrong), and after "=" why. "√" and "×" begin a
- * statement that is right or wrong; "@" a case, and ">" each question about it.
+ * Blocks of `questions.txt`: a question, its options (+ right, - wrong), and after "=" the explanation. "√" marks a
+ * true statement, "×" a false one, "@" a case, and ">" each question about it.
  */
 function written(text: string) {
   let [chapter = '', subject = '', background = ''] = []
@@ -30,7 +30,7 @@ function written(text: string) {
       .filter((line) => /^[+-] /.test(line))
       .map((line) => ({ content: line.slice(2), right: line.startsWith('+') }))
     const type = offered !== lines ? judgement : options.filter(({ right }) => right).length > 1 ? multiple : single
-    // Several right ones stand together in the text, and anywhere in the question.
+    // The right options come first in the text, so they are moved to another place.
     if (type === multiple) options.push(...options.splice(0, i % options.length))
     return {
       chapter,

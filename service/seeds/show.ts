@@ -1,4 +1,4 @@
-// The workplace show of a fresh world: what people post, whom they follow, and their circles.
+// Posts, followers and circles of the workplace show.
 import type { CirclePrivacy } from '../../src/api/workplaceShow.ts'
 import { accounts } from '../accounts.ts'
 import { minutesAgo, newId, seedId, seedText, table, type World } from '../kit.ts'
@@ -12,7 +12,7 @@ export interface ShowPost {
   createTime: string
   /** Who likes it. */
   likes: Set<string>
-  /** Of a post in a circle. */
+  /** For posts in a circle. */
   circleId?: string
 }
 
@@ -21,7 +21,7 @@ export interface ShowComment {
   userId: string
   /** The post. */
   parentId: string
-  /** The comment that it answers, and that one's author. */
+  /** The comment that this replies to, and its author. */
   replyCommentId?: string
   replyUserId?: string
   commentText: string
@@ -34,17 +34,17 @@ export interface Circle {
   avatar?: string
   circleSynopsis?: string
   examined: CirclePrivacy
-  /** The administrator, who is a member too. */
+  /** The administrator, who is also a member. */
   userId: string
   members: Set<string>
-  /** Who would like to join, the latest first. */
+  /** People who have asked to join, latest first. */
   applications: { id: string; userId: string; updateTime: string }[]
 }
 
 const picture = (name: string) => `/static/seed/work-${name}.jpg`
 const everybody = (world: World) => accounts(world).map(({ person }) => person.userId)
 
-/** The place in the list decides who likes it. */
+/** Picks people by the position in the list. */
 const likes = (world: World, place: number) =>
   new Set(everybody(world).filter((_, person) => (place * 3 + person * 5) % 7 < 3))
 
@@ -59,7 +59,7 @@ const feed = (world: World) =>
     likes: likes(world, i),
   }))
 
-/** Each member says hello. */
+/** A greeting from each member. */
 const inCircles = (world: World) =>
   seedCircles().flatMap(({ id, name, members }, i) =>
     [...members].map((userId, n): ShowPost => ({

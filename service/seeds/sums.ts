@@ -1,17 +1,17 @@
 interface Sum {
   name: string
   right: string
-  /** Three of them are offered. */
+  /** Three of them are shown. */
   wrong: string[]
   analysis: string
 }
 
-/** "2024年3月", so many months after the first of a year. */
+/** "2024年3月": `months` after January of `year`. */
 const month = (year: number, months: number) => `${year + Math.floor(months / 12)}年${(months % 12) + 1}月`
 
 /**
- * Sums that examiners set with other figures each time, `n` counts them; by field, and by chapter and subject. The four
- * papers of 一级建造师 have five hundred questions together with them.
+ * Calculation questions by field, then by chapter and subject; `n` varies the figures. With them the four papers of
+ * 一级建造师 have five hundred questions.
  */
 export const sums: Record<string, Record<string, (n: number) => Sum>> = {
   法规: {

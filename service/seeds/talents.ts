@@ -1,4 +1,4 @@
-// The talent files of a fresh world: of most accounts, and of people who are looking for work.
+// The talent files of most accounts and of other job seekers.
 import {
   jobStatuses,
   workWays,
@@ -15,7 +15,7 @@ import { dictKeys } from '../areas/common/dictionaries.ts'
 import { regionNames } from '../areas/common/regions.ts'
 import { daysAgo, seedId, seedText, table, thisYear, type World } from '../kit.ts'
 
-/** What is kept of a file. Its lists are there before its base information is. */
+/** A stored file. It may have entries before its basic information. */
 export interface TalentFile extends FileBase, FileLists {
   userId: string
   intentionVO?: Resume02JobIntentionVO
@@ -28,11 +28,11 @@ export const emptyFile = (userId: string): TalentFile => ({
   certVOS: [],
 })
 
-// A line: name, sex, face, age, years at work, city, education, job status, kind of work, wanted posts, wanted pay.
+// Columns: name, sex, face, age, years at work, city, education, job status, kind of work, wanted posts, wanted pay.
 const lines = table(seedText('talents'))
 const companies = table(seedText('companies')).map(([name]) => name)
 
-// A line: post, the one before it, industries, department, certificates, major, what it does, an honour, strengths.
+// Columns: post, the one before it, industries, department, certificates, major, what it does, an honour, strengths.
 const trades = new Map(
   table(`
 项目经理 施工员 房屋建筑,市政工程 工程部 一级建造师,B类证 土木工程 负责项目的进度、质量、安全和成本，带领二十余人的项目部，协调分包与监理。 获评省级文明工地，工期提前41天。 带过三个总包项目，最大的4.2万平方米；会看图、会算量，也能和业主谈。
@@ -60,7 +60,7 @@ BIM工程师 - 工程咨询,机电安装 BIM中心 二级建造师 建筑环境�
   ),
 )
 
-// A line: project, district, what it was.
+// Columns: project, district, what it was.
 const projects = table(`
 白云区安置房一期 520113 总建筑面积12.6万平方米，地上33层，剪力墙结构。
 乌江大桥引桥及接线工程 520304 全长1.84公里，先简支后连续预应力T梁。
@@ -84,7 +84,7 @@ const paper = '/static/user/yyzz.png'
 const keysOf = (code: string, labels: string) => labels.split(',').map((label) => dictKeys(code, label))
 const month = (year: number, i: number) => `${year}-${String(1 + (i % 12)).padStart(2, '0')}`
 
-/** One job after the other, none longer than eight years; the newest stands first. */
+/** Successive jobs of up to eight years, newest first. */
 function jobs(post: string, years: number, i: number, first?: string): Resume02WorkExperienceVO[] {
   const count = Math.ceil(years / 8)
   const begin = (n: number) => month(thisYear - Math.round((years * (n + 1)) / count), i)

@@ -30,7 +30,7 @@ function known({ world }: Call, phone: string): Account {
   return account
 }
 
-/** Some refusals travel as the data of a successful answer. */
+/** Some paths report a refusal in the data of a successful answer. */
 function refuseInside<T>(answer: () => T, data: (message: string) => unknown): T | Response {
   try {
     return answer()
@@ -51,7 +51,7 @@ const sms = (check?: (call: Call, phone: string) => unknown) => (call: Call) =>
 post(LoginRegister.sendRegister, sms(needFree))
 post(LoginRegister.sendLogin, sms(known))
 post(LoginRegister.sendSms, (call) => {
-  // A form holds the phone; of a JSON request, the query alone does.
+  // Forms send the phone in their body, JSON requests in their query.
   const isJson = call.request.header('content-type')?.includes('json')
   return sms(known)(isJson ? { ...call, input: call.request.query() } : call)
 })
@@ -75,7 +75,7 @@ post(LoginRegister.resetPassword, (call) => {
   account.password = stored
 })
 
-/** Whose tokens a request may have: it proves itself by a refresh token, an SMS code or the password's stored form. */
+/** The account that a token request proves to own, by a refresh token, an SMS code or a hashed password. */
 function granted(call: Call): Account {
   const { grant_type, username, password, sms_id, refresh_token } = call.input
   if (grant_type === 'refresh_token') {
@@ -89,7 +89,7 @@ function granted(call: Call): Account {
   return account
 }
 
-/** The app's own credential, as in its settings. */
+/** The app's own credentials. */
 const client = process.env.VITE_CLIENT ?? btoa('kestova-app:phone')
 
 post(LoginRegister.oauthToken, (call) => {
@@ -131,12 +131,12 @@ get($api.getPersonInfo, (call) => {
 post($api.updateInfo, (call) => {
   const person = signedIn(call)
   const { userId, id, phone } = person
-  // The record comes whole: what it lacks is gone.
+  // The app sends the whole record: a missing field was deleted.
   const gone = Object.fromEntries(Object.keys(person).map((field) => [field, undefined]))
   Object.assign(person, gone, need(call.input, { name: '昵称' }), { userId, id, phone })
 })
 
-// An account moves to another phone in two steps: a code for the old one, then a code for the new one.
+// An account gets a new phone number in two steps: an SMS code for the old number, then one for the new.
 get($api.sendOPhone, (call) => sendCode(call.world, signedIn(call).phone))
 get($api.codeValidate, (call) => {
   const account = ownAccount(call)

@@ -1,9 +1,9 @@
-// What the first account has collected in all areas.
+// The favourites of the first account, from all areas.
 import { UserCenter, type CollectVO } from '../../../src/api/userCenter.ts'
 import { own } from '../../accounts.ts'
 import { get, page, post, records, Refusal, remove, seedId, seedText, table, where } from '../../kit.ts'
 
-// A line: kind, picture, title, a text or an address, who wrote it.
+// Columns: kind, picture, title, a text or an address, who wrote it.
 const collections = records(() =>
   table(seedText('collections')).map(
     ([moduleType = '', cover, title = '', text, author], i): CollectVO & { userId: string } => ({

@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
 import { app } from '../../kit.ts'
 
-/** Stands in for the outside service that gathers what people think of the app. */
+/** Stands in for the external feedback page. */
 const page = (body: ReturnType<typeof html>) =>
   html`<!doctype html>
     <html lang="zh-CN">

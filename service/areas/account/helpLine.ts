@@ -1,4 +1,4 @@
-// Customer service on its own web socket: a phone is known there by its visitor's id, not by an account.
+// Customer service on its own web socket, which knows a phone by a visitor id and not by its account.
 import type { WebSocket } from 'ws'
 import { UserCenter, type ChatFrameVO, type ChatLogVO } from '../../../src/api/userCenter.ts'
 import { fromJson } from '../../../src/utils/fromJson.ts'
@@ -22,20 +22,20 @@ const answers: [RegExp, string][] = [
 
 socket('/chat', (line: WebSocket) => {
   let visitorId: string | undefined
-  const tell = (frame: object) => line.readyState === line.OPEN && line.send(JSON.stringify(frame))
+  const send = (frame: object) => line.readyState === line.OPEN && line.send(JSON.stringify(frame))
 
   function answer({ message = '', image }: ChatFrameVO) {
     const text = image ? '图片收到了，我看一下。' : answers.find(([asked]) => asked.test(message))?.[1]
     const said = { id: newId(), customerId, customerAvatar, message: text ?? '好的，已经记下，稍后给您答复。' }
     logOf(visitorId).push({ ...said, sendType: 1 })
-    tell(said)
+    send(said)
   }
   line.on('message', (data) => {
     const frame = fromJson<ChatFrameVO & { parentId?: string }>(String(data))
     if (!frame) return
     if (frame.parentId !== undefined) {
       visitorId = frame.visitorId
-      return tell({ getCustomerId: customerId })
+      return send({ getCustomerId: customerId })
     }
     const { image, message, avatar, ...from } = frame
     logOf(visitorId).push({ ...from, userAvatar: avatar, message: image || message, messageType: image ? 1 : 0 })

@@ -7,7 +7,7 @@ import * as chat from '../../chat/rooms.ts'
 import { need, post, type World } from '../../kit.ts'
 import { socket } from '../../sockets.ts'
 
-/** Whom a signature lets in, and to which world. */
+/** The user and the world that each signature was issued for. */
 const signatures = new Map<string, { world: World; userID: string }>()
 const silence = 180_000
 
@@ -43,7 +43,7 @@ post(TIMApi.deleteGroupMember, (call) => {
   return null
 })
 
-/** What a signed-in line may ask. */
+/** The calls that a signed-in connection can make. */
 const calls = (world: World, user: string) => {
   const room = (conversationID: string) => chat.roomOf(world, user, conversationID)
   return {
@@ -62,15 +62,15 @@ const calls = (world: World, user: string) => {
 
 socket('/api/messaging', (line: WebSocket) => {
   let own: ReturnType<typeof calls> | undefined
-  const tell = (event: string, data?: unknown) => line.send(JSON.stringify({ event, data }))
+  const send = (event: string, data?: unknown) => line.send(JSON.stringify({ event, data }))
 
   function login(userSig: string) {
     const { world, userID } = signatures.get(userSig) ?? {}
-    if (!world || !userID) return tell('kickedOut')
-    const lines = chat.lines(world)
-    lines.get(userID)?.('kickedOut', undefined)
-    lines.set(userID, tell)
-    line.on('close', () => lines.get(userID) === tell && lines.delete(userID))
+    if (!world || !userID) return send('kickedOut')
+    const connections = chat.connections(world)
+    connections.get(userID)?.('kickedOut', undefined)
+    connections.set(userID, send)
+    line.on('close', () => connections.get(userID) === send && connections.delete(userID))
     own = calls(world, userID)
   }
 

@@ -1,4 +1,4 @@
-// What the service tells its users, and what they tell it.
+// Notices to users, and messages that users leave for the service.
 import { $api, type GuestbookVO, type MessageVO } from '../../../src/api/global.ts'
 import { own } from '../../accounts.ts'
 import {
@@ -17,7 +17,7 @@ import {
   type World,
 } from '../../kit.ts'
 
-// A line: days ago, read, where it comes from, what it says.
+// Columns: days ago, read, where it comes from, what it says.
 const lines = table(`
 0 - 项目交易 您发布的"山地边坡测量放线"收到3个新投标
 1 - 人才中心 垒川市政路桥工程有限公司邀请您面试，请在有效期内回复
@@ -42,8 +42,8 @@ const notices = records(() =>
     })),
   ),
 )
-/** A new notice for somebody. */
-export const tell = (world: World, userId: string, systemModuleKey: string, content: string) =>
+/** Sends a user a notice. */
+export const notify = (world: World, userId: string, systemModuleKey: string, content: string) =>
   void notices(world).unshift({ id: newId(), userId, created: now(), readed: false, systemModuleKey, content })
 
 get($api.messageList, (call) => page(own(call, notices(call.world)), call.input))
@@ -53,6 +53,6 @@ get($api.messageReaded, (call) => {
 
 const guestbook = records((): GuestbookVO[] => [])
 post($api.guestbook, ({ world, input }) => {
-  const { contacts, mobile, ...told } = need(input, { contacts: '姓名', mobile: '电话' })
-  guestbook(world).push({ contacts, mobile, ...told })
+  const { contacts, mobile, ...rest } = need(input, { contacts: '姓名', mobile: '电话' })
+  guestbook(world).push({ contacts, mobile, ...rest })
 })

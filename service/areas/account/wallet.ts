@@ -19,7 +19,7 @@ function order(call: Call, total: number, orderNo = newId()) {
   return orderNo
 }
 
-/** However often a payment is reported, it counts once. */
+/** A payment that is reported several times counts once. */
 function credit({ world }: Call, orderNo: string) {
   const recharge = recharges(world).get(orderNo)
   if (!recharge) throw new Refusal('充值订单不存在')

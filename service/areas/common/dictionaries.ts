@@ -3,8 +3,8 @@ import type { DictTreeVO } from '../../../src/api/types.ts'
 import { get, seedText, type Call } from '../../kit.ts'
 
 /**
- * A line holds entries of one level, `key=label@remark`; each has the children named after "：", or those of the
- * lines set further in. An entry without a key gets its parent's and its own number.
+ * A line lists entries of one level as `key=label@remark`. Their children follow after "：" or on indented
+ * lines. An entry without a key gets its parent's key and its own number.
  */
 function entries(text: string, parent = ''): DictTreeVO[] {
   const nodes: DictTreeVO[] = []
@@ -33,10 +33,10 @@ const dictionaries = new Map(
 )
 
 export const dictTree = (code: string) => dictionaries.get(code)?.tree ?? []
-/** Every entry, each as its path from the top. */
+/** The paths from the top to every entry. */
 export const dictPaths = (code: string) => dictionaries.get(code)?.paths ?? []
 
-/** The labels of keys joined by ",": `dictLabels('jobs_class', 'sub_jobs_EN06,sub_jobs_EN0601', '/')`. */
+/** The labels of comma-separated keys: `dictLabels('jobs_class', 'sub_jobs_EN06,sub_jobs_EN0601', '/')`. */
 export function dictLabels(code: string, keys: unknown = '', separator = ',') {
   const nodes = dictPaths(code).map((path) => path.at(-1))
   const labels = String(keys)
@@ -52,7 +52,7 @@ export const dictKeys = (code: string, label: string) =>
     ?.map(({ dictKey }) => dictKey)
     .join(',')
 
-/** The path down to what its last labels say together: `dictPath('EnterpriseQualification', '建筑工程一级')`. */
+/** The path whose last labels, joined, are this text: `dictPath('EnterpriseQualification', '建筑工程一级')`. */
 export const dictPath = (code: string, labels: string) =>
   labels
     ? dictPaths(code).find((path) =>

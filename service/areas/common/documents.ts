@@ -4,18 +4,18 @@ import { app } from '../../kit.ts'
 
 const address = '/api/files/documents/'
 
-/** Of its videos the storage draws stills, also of those that somebody sent. */
+/** Any file can be asked for as a still picture, as the real storage offers for videos. */
 app.use('/api/files/*', async (context, next) =>
   context.req.query('x-oss-process') ? context.redirect('/static/seed/work-bridge.jpg') : next(),
 )
 
-/** `service/files/`: one small document of each kind, for the records that offer some. */
+/** Sample documents of each type, from `service/files/`. */
 app.use(
   `${address}*`,
   serveStatic({
     root: fileURLToPath(new URL('../../files', import.meta.url)),
     rewriteRequestPath: (path) => path.slice(address.length - 1),
-    // iPhones play a stream only under its own name.
+    // iPhones only play a stream with the right content type.
     onFound(path, context) {
       if (path.endsWith('.m3u8')) context.header('content-type', 'application/vnd.apple.mpegurl')
     },

@@ -15,7 +15,7 @@ const rows = (length: number) =>
     note: `贵阳市观山湖区 ${(i % 40) + 1} 号工地 · ${i % 19} 年工龄`,
   }))
 
-/** Rows for the developers' page of examples and for the bench: `total` of them, all or those that hold `word`. */
+/** Rows for the examples page and the bench: `total` of them, filtered by `word`. */
 get(path<PageVO<Example>>('/api/examples/rows'), ({ input }) =>
   page(
     rows(Number(input.total ?? 37)).filter(({ title }) => title.includes(input.word ?? '')),

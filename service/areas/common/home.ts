@@ -28,7 +28,7 @@ const mallBanners = seeded('mall banner', [
 ]) satisfies BannerVO[]
 get(Common.indexBanner, ({ input }) => (input.seatType === 'banner05' ? mallBanners : banners))
 
-/** The rows that a keyword is looked for in, by the number of their centre. */
+/** The rows to search for a keyword, by the number of their centre. */
 const searched = new Map<number, (world: World) => object[]>([
   [1, (world) => listedCompanies(world).map(({ name }) => ({ name }))],
   [6, openDemands],

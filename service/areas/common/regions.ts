@@ -15,7 +15,7 @@ const region = (code: string, name: string): RegionVO => ({
   districtCode: code.length > 4 ? code : undefined,
 })
 
-// A line: a code ("00" for the country), then its children, each with its own two digits in front.
+// Columns: a region's code ("00" for the country), then its children, each with the next two digits in front.
 const children = new Map(
   table(seedText('regions')).map(([parent = '', ...entries]) => {
     const prefix = parent === '00' ? '' : parent
@@ -25,7 +25,7 @@ const children = new Map(
 const below = (code: string) => children.get(code) ?? (code.length === 4 ? [region(`${code}01`, '市辖区')] : [])
 const withChildren = (regions: RegionVO[]) => regions.map((region) => ({ ...region, children: below(region.code) }))
 
-/** The names of codes joined by ",": "52,5201" gives "贵州省,贵阳市". */
+/** The names of comma-separated codes: "52,5201" gives "贵州省,贵阳市". */
 export const regionNames = (codes = '', separator = ',') =>
   codes
     .split(',')
@@ -33,7 +33,7 @@ export const regionNames = (codes = '', separator = ',') =>
     .filter(Boolean)
     .join(separator)
 
-// Pickers go down level by level, and say so with `another`. Whoever names no region gets the whole country.
+// Pickers send `another` to load one level at a time. Without a region the whole country is returned.
 get(Common.areaCodesCitys, ({ input: { parentCode, code = parentCode ?? '00', another } }) =>
   another === undefined ? withChildren(below(code)) : below(code),
 )

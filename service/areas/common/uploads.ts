@@ -17,7 +17,7 @@ post(path<UploadedFile>('/api/blade-resource/oss/endpoint/put-file'), keep)
 get(path('/api/files/:id'), ({ world, request }) => {
   const file = files(world).get(request.param('id') ?? '')
   if (!file) throw new Refusal('文件不存在', 404, 404)
-  // Pages that someone uploads must not run as the app's own.
+  // Keeps uploaded pages from running scripts on the app's site.
   const headers = {
     'content-type': file.type,
     'content-security-policy': 'sandbox',

@@ -2,7 +2,7 @@ import release from '../../../package.json' with { type: 'json' }
 import { Common } from '../../../src/api/common.ts'
 import { get } from '../../kit.ts'
 
-/** The release that the app carries: nothing newer to offer. */
+/** The app's own version, so that no update is offered. */
 get(Common.version, () => ({
   baseVersion: release.version,
   wgtVersion: release.version,

@@ -1,4 +1,4 @@
-// The company library: who is in it, and what anyone may read there.
+// The company library, as everybody can read it.
 import { CompanyCenter, type CompanyVO } from '../../../src/api/companyCenter.ts'
 import { marks, own } from '../../accounts.ts'
 import { get, one, page, post, records, Refusal, where, type Call, type World } from '../../kit.ts'
@@ -55,7 +55,7 @@ post(CompanyCenter.companyList, (call) => {
 
 get(CompanyCenter.companyDetail, (call) => {
   const company = companyOf(call.world, call.input.id)
-  // What asks to be taken in is nobody else's business yet.
+  // Until it is approved, only the applicant sees a company.
   if (!company.listed && !ownCompanies(call).includes(company)) throw new Refusal('企业不存在')
   return shown(call, company)
 })
@@ -63,10 +63,10 @@ get(CompanyCenter.companyProjectList, ({ world, input }) => page(resultsOf(compa
 
 post(CompanyCenter.collectSubmit, (call) => favourites.toggle(call, companyOf(call.world, call.input.companyId).id))
 
-/** The companies that the caller claimed, or asked to be taken in, whatever became of it. */
+/** The companies that the caller has claimed or submitted, approved or not. */
 export const ownCompanies = (call: Call) => own(call, companies(call.world))
 
-/** A company that the caller may change: the staff has approved the claim. */
+/** A company that the caller may edit, because the staff has approved the claim. */
 export function claimedCompany(call: Call, id: unknown) {
   const company = ownCompanies(call).find((company) => company.id === id && company.auditStatus === 2)
   if (!company) throw new Refusal('认领企业后即可编辑信息')

@@ -16,7 +16,7 @@ interface Lecture extends OpenClassVO {
   to: number
 }
 
-// A line: category, first and last day from today, 0 online, price in fen, picture, name, organiser, place.
+// Columns: category, first and last day from today, 0 online, price in fen, picture, name, organiser, place.
 const lines = `
 0 12 12 1 0 hall 资质动态核查怎么查、怎么备 贵州省建筑业讲师团 贵阳市观山湖区会展城B座3楼
 1 20 21 1 68000 site 项目经理的成本一张表 砺垣建设学院 贵阳市南明区花果园大街7号
@@ -50,7 +50,7 @@ const lectures = records(() =>
       price: Number(price),
       createTime: daysAgo(20 - from, '10:00:00'),
       activeTime: i % 5 === 3 ? '' : `${day(from)} 14:00 至 ${day(to)} 17:00`,
-      // Whoever learns online may still join while it runs.
+      // One can still join an online lecture while it is running.
       endTime: `${day(ynOffline === '0' ? to : from - 1)} 18:00:00`,
       address,
       maxStudent,
@@ -60,7 +60,7 @@ const lectures = records(() =>
   }),
 )
 
-/** Its place among the filter's entries: to come, running, over. */
+/** The filter's values: upcoming, running, over. */
 const stateOf = ({ from, to }: Lecture) => (from > 0 ? 0 : to >= 0 ? 1 : 2)
 
 get(CompanyCenter.openList, ({ world, input: { categoryId, status = '', ...input } }) =>

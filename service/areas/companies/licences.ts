@@ -1,4 +1,4 @@
-// What a company needs for its licences and certificates; and websites that it can order.
+// Requirements for company licences and certificates, and website templates.
 import { CompanyCenter, type LicenceClass } from '../../../src/api/companyCenter.ts'
 import { path } from '../../../src/api/path.ts'
 import type { DictTreeVO } from '../../../src/api/types.ts'
@@ -16,7 +16,7 @@ const grouped = (top: DictTreeVO) => top.children?.some(({ children }) => childr
 
 get(CompanyCenter.classificationPartList, () => ({
   multistageList: classes.filter(grouped).map(classOf),
-  // A class without groups is one tile, under the id of its first grade.
+  // A class without groups is a single tile with the id of its first grade.
   oneList: classes
     .filter((top) => !grouped(top))
     .map(({ dictValue: name, children }) => ({
@@ -29,7 +29,7 @@ get(CompanyCenter.classificationPartList, () => ({
 const list = (title: string, items: string[]) =>
   `<h3>${title}</h3><ol>${items.map((item) => `<li>${item}</li>`).join('')}</ol>`
 
-/** The services of the licence tab, by the number of their tile. */
+/** The services on the licence tab, by tile number. */
 const services: Record<string, string> = {
   1:
     list('办理条件', ['公司名称已核准', '有固定的注册地址', '股东、法定代表人身份信息真实有效']) +
@@ -73,7 +73,7 @@ const grades: Record<string, [assets: string, people: string, results: string]> 
 const row = (tag: 'th' | 'td', cells: string[]) =>
   `<tr>${cells.map((cell) => `<${tag}>${cell}</${tag}>`).join('')}</tr>`
 
-/** The rules of a qualification: a table of its grades, where it has some. */
+/** The requirements of a qualification, with a table of its grades if it has any. */
 function standard(id: string) {
   const found = dictPaths('EnterpriseQualification').find((path) => path.at(-1)?.dictKey === id)
   if (!found) throw new Refusal('没有这类证照')

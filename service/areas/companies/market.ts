@@ -1,4 +1,4 @@
-// The market: companies offered, and companies sought.
+// The company market: companies for sale, and companies that buyers look for.
 import { CompanyCenter } from '../../../src/api/companyCenter.ts'
 import type { MakeOverVO, WantBuyVO } from '../../../src/api/companyMarket.ts'
 import type { Path } from '../../../src/api/path.ts'
@@ -24,7 +24,7 @@ import { regionNames } from '../common/regions.ts'
 
 type Own<T> = T & { userId: string }
 
-// A line: who, company, nature, qualifications, district, safety licence, tax type, modes, 万元, registered, notes.
+// Columns: who, company, nature, qualifications, district, safety licence, tax type, modes, 万元, registered, notes.
 const offered = `
 罗建国 贵州砚北建筑工程有限公司 3 建筑工程二级,市政公用工程二级 520115 1 3 1 180 2013-05-20 资质齐全，无债务无诉讼，人员可以协助配备。
 罗建国 贵阳桁山装饰工程有限公司 3 建筑装修装饰工程二级 520102 1 2 1,2 0 2016-08-11 已完成全部变更手续。
@@ -38,7 +38,7 @@ const offered = `
 吴小梅 凯里岫木古建工程有限公司 9 古建筑工程二级 522601 1 2 1 210 2012-07-07 古建二级，近三年业绩五项。
 龙志强 六盘水朔石矿建有限公司 2 矿山工程二级 520201 1 4 2,3 680 2004-11-30 国有参股企业，欢迎兼并重组。
 黄文涛 贵州映川消防工程有限公司 3 消防设施工程一级,建筑机电安装工程二级 520113 1 3 1 260 2011-01-12 消防一级，价格可以商量。`
-// A line: who, nature, qualifications, district or "-", safety licence, years, tax type, modes, 万元, notes.
+// Columns: who, nature, qualifications, district or "-", safety licence, years, tax type, modes, 万元, notes.
 const sought = `
 罗建国 3 公路工程二级 520302 1 3 3 1 300 求购公路二级总包，要求无在建、无诉讼。
 罗建国 0 电子与智能化工程二级 - 2 4 1 1,2 0 已找到合适的企业。
@@ -74,7 +74,7 @@ const price = (typed: unknown) => {
   return amount.toFixed(2)
 }
 
-/** What the two kinds of posts have in common. */
+/** The fields that both kinds of posts share. */
 const seedPost = (world: World, kind: string, i: number, who = '') => ({
   id: seedId(`${kind} ${i}`),
   userId: seedId(who),
@@ -134,7 +134,7 @@ interface Paths<T> {
   del: Path<null>
 }
 
-/** One side of the market: everyone reads its posts, each user keeps their own. */
+/** The paths for offers or for requests: everybody reads them, and users manage their own. */
 function side<T extends MakeOverVO | WantBuyVO>(
   posts: (world: World) => Own<T>[],
   paths: Paths<T>,
@@ -148,7 +148,7 @@ function side<T extends MakeOverVO | WantBuyVO>(
         (!code || !region || region.split(',').includes(code)) &&
         (!key || enterpriseQualificationKey.includes(`"dictKey":"${key}"`)),
     )
-    // People reach each other through the market's own contact.
+    // Buyers and sellers only get in touch through the market's own contact.
     return page(found, input, (post) => ({ ...post, contacts: undefined, contactsMobile: undefined }))
   })
 

@@ -1,4 +1,4 @@
-// What visitors write to a company, and what its owner answers.
+// Messages from visitors to a company, and its owner's replies.
 import { CompanyCenter, type CompanyMessageVO } from '../../../src/api/companyCenter.ts'
 import { personOf, signedIn } from '../../accounts.ts'
 import {
@@ -22,17 +22,17 @@ import { companyOf, ownCompanies } from './companies.ts'
 interface Message {
   id: string
   companyId: string
-  /** The visitor; in a reply it may be the owner, who speaks for the company. */
+  /** The visitor, or in a reply the company's owner. */
   userId: string
   message: string
   createTime: string
-  /** The company's owner has seen it. */
+  /** Whether the company's owner has read it. */
   read?: boolean
   /** Oldest first. */
   replies: Message[]
 }
 
-// A line: the company's place in the library, who writes, how many days ago, read or not, the message, a reply.
+// Columns: the company's place in the library, who writes, how many days ago, read or not, the message, a reply.
 const seeds = `
 0 吴小梅 0 0 您好，贵司安置房二期的竣工资料还找人做吗？我做过三个同类项目，资料员证齐全。
 0 黄文涛 1 0 请问机电工程二级资质能否合作投标？项目在观山湖区，下月开标。
@@ -58,7 +58,7 @@ const messages = records((world) =>
   }),
 )
 
-function told(world: World, { id, companyId, userId, message, createTime, replies }: Message): CompanyMessageVO {
+function shown(world: World, { id, companyId, userId, message, createTime, replies }: Message): CompanyMessageVO {
   const company = companyOf(world, companyId)
   const from = company.userId === userId ? company : personOf(world, userId)
   return {
@@ -68,13 +68,13 @@ function told(world: World, { id, companyId, userId, message, createTime, replie
     fromAvatar: from && ('avatar' in from ? from.avatar : company.logo),
     message,
     createTime,
-    children: replies.map((reply) => told(world, reply)),
+    children: replies.map((reply) => shown(world, reply)),
   }
 }
 
 const lastOf = ({ message, replies }: Message) => replies.at(-1)?.message ?? message
 
-/** The messages to the companies whose claim the staff has approved. */
+/** The messages to the caller's companies, once their claim is approved. */
 function received(call: Call) {
   const claimed = ownCompanies(call).filter(({ auditStatus }) => auditStatus === 2)
   return messages(call.world).filter(({ companyId }) => claimed.some(({ id }) => id === companyId))
@@ -91,7 +91,7 @@ get(CompanyCenter.listCompany, (call) =>
 get(CompanyCenter.personToCompanyPage, (call) => {
   const found = received(call).filter(({ companyId }) => companyId === call.input.companyId)
   return page(found, call.input, (message) => {
-    const { id: messageId, fromAvatar: avatar, fromName: userName, createTime } = told(call.world, message)
+    const { id: messageId, fromAvatar: avatar, fromName: userName, createTime } = shown(call.world, message)
     return { messageId, avatar, userName, createTime, lastMessage: lastOf(message) }
   })
 })
@@ -107,7 +107,7 @@ function ownMessage(call: Call, id: unknown) {
 get(CompanyCenter.personToCompanyInfo, (call) => {
   const { message, toOwn } = ownMessage(call, call.input.messageId)
   if (toOwn) for (const said of [message, ...message.replies]) said.read = true
-  return told(call.world, message)
+  return shown(call.world, message)
 })
 
 function write(call: Call, companyId: string, text: string): Message {
@@ -123,7 +123,7 @@ post(CompanyCenter.guestbookSubmit, (call) => {
   } else messages(call.world).unshift(write(call, companyOf(call.world, companyId).id, message))
 })
 
-/** A need reaches the company as a message. */
+/** A need is delivered to the company as a message. */
 post(CompanyCenter.companyDemandSubmit, (call) => {
   const fields = { serviceTypeKey: '中心分类', contacts: '联系人', phone: '联系电话', content: '需求内容' }
   const { companyId, serviceTypeValue, contacts, phone, content } = need(call.input, fields)

@@ -1,4 +1,4 @@
-// What an owner keeps of a company: its data, its registered staff and its certificates.
+// What a company's owner can edit: its data, its registered staff and its certificates.
 import { CompanyCenter, type CompanyQualificationVO, type CompanyTalentVO } from '../../../src/api/companyCenter.ts'
 import { path, type Path } from '../../../src/api/path.ts'
 import type { PageVO } from '../../../src/api/types.ts'
@@ -16,7 +16,7 @@ post(CompanyCenter.companySubmit, (call) => {
   for (const field of editable) if (field in call.input) Object.assign(company, { [field]: call.input[field] })
 })
 
-interface Kept {
+interface Stored {
   id?: string
   companyId?: string
   /** 1 cannot be deleted. */
@@ -24,8 +24,8 @@ interface Kept {
 }
 type Paths<T> = Record<'list', Path<PageVO<T>>> & Record<'info', Path<T>> & Record<'add' | 'update' | 'del', Path<null>>
 
-/** Records of a company: anyone lists them as `shown`; only the owner reads them whole, adds, changes and deletes. */
-function ownerKeeps<T extends Kept>(
+/** The paths for a company's records: everybody gets a list of them as `shown`, only the owner can edit them. */
+function serveRecords<T extends Stored>(
   rows: (world: World) => T[],
   paths: Paths<T>,
   needed: Record<string, string>,
@@ -60,7 +60,7 @@ function ownerKeeps<T extends Kept>(
   })
 }
 
-ownerKeeps<CompanyTalentVO>(
+serveRecords<CompanyTalentVO>(
   staff,
   {
     list: CompanyCenter.tianyanList,
@@ -72,7 +72,7 @@ ownerKeeps<CompanyTalentVO>(
   { name: '姓名', certTypeName: '证书类别', certNames: '证书名称', certNo: '证书编号' },
   (person) => ({ ...person, idCard: undefined }),
 )
-ownerKeeps<CompanyQualificationVO>(
+serveRecords<CompanyQualificationVO>(
   certificates,
   {
     list: CompanyCenter.tianyanCertList,

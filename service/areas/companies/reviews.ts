@@ -1,4 +1,4 @@
-// What the staff reviews: claims of companies, companies that settle in, and who a person is.
+// What the staff reviews: claims of companies, new companies, and people's identities.
 import { CompanyCenter, type CompanyAuditVO } from '../../../src/api/companyCenter.ts'
 import { $api } from '../../../src/api/global.ts'
 import type { UserAuthenticationVO } from '../../../src/api/types.ts'
@@ -10,7 +10,7 @@ import { companies, companyOf, listedCompanies } from './companies.ts'
 type Request = Omit<CompanyAuditVO, 'id' | 'auditStatus'>
 const blurred = '营业执照照片不清晰，请重新拍摄后提交'
 
-/** The last request about each company. */
+/** The latest request for each company. */
 const requests = records(
   (world) =>
     new Map<string, Request>(
@@ -26,11 +26,11 @@ get(CompanyCenter.companySmsCode, ({ world, input }) => sendCode(world, input.ph
 get(CompanyCenter.applyCompanyProgress, (call): CompanyAuditVO => {
   const { id, auditStatus, userId } = companyOf(call.world, call.input.companyId)
   if (userId && userId === caller(call)?.userId) return { ...requests(call.world).get(id), id, auditStatus }
-  // A rejection concerns nobody else: to them the company is still to be claimed.
+  // Others don't see a rejection: for them the company is unclaimed.
   return { id, auditStatus: auditStatus === 1 ? -1 : auditStatus }
 })
 
-/** The request goes to the staff; once approved, the caller owns the company. */
+/** Sends a claim to the staff; once it is approved, the caller owns the company. */
 function claim(call: Call, company: Company, request: Request, name: string) {
   if (company.auditStatus === 0) throw new Refusal('该企业正在审核中')
   if (company.auditStatus === 2) throw new Refusal('该企业已被认领')
@@ -51,7 +51,7 @@ post(CompanyCenter.companyAuthenticate, (call) => {
   const { world, input } = call
   const company = companyOf(world, input.id)
   if ('companyName' in input) {
-    // The verification of a company that is already the user's.
+    // Verifies a company that the user already owns.
     const { companyName, businessLicense, legalPersonIdCard, legalPersonIdCard2 } = need(input, {
       companyName: '企业名称',
       businessLicense: '营业执照',

@@ -1,4 +1,4 @@
-// Articles, what is said below them, and who keeps them.
+// Articles with their comments and favourites.
 import { Content, type ArticleVO, type CmsCommentVO } from '../../../src/api/content.ts'
 import { marks, signedIn } from '../../accounts.ts'
 import {
@@ -24,16 +24,16 @@ import { documentArticle } from './library.ts'
 interface Article extends ArticleVO {
   classifyId: string
   authorId?: string
-  /** Stands at the top of the information centre. */
+  /** Shown at the top of the information centre. */
   focused: boolean
 }
 
-// A line: root, category, days ago, readers, source, picture, what comes with it, title, what it says.
+// Columns: root, category, days ago, readers, source, picture, what comes with it, title, what it says.
 const lines = table(seedText('articles').replaceAll('{year}', String(thisYear)))
 const lawyers = ['黄文涛', '陆明哲', '石敏'].map(seedId)
 const document = (name: string) => `/api/files/documents/${name}`
 
-/** Those of the information centre come first, the newest before the others. */
+/** The information centre's articles come first, newest first. */
 export const articles = records(() =>
   lines.map(
     ([root = '', name = '', days, reads, source, picture, extra, title = '', abstractText = ''], i): Article => {

@@ -5,7 +5,7 @@ import { get, seedId, seedText, table } from '../../kit.ts'
 export type Root = keyof typeof contentRoots
 
 const id = (root: Root, name: string) => seedId(`class ${root} ${name}`)
-/** Where a record is filed: the ids of the root and of all names below it, joined by "," */
+/** A record's `classifyId`: the ids of the root and of all names below it, joined by ",". */
 export const filed = (root: Root, ...names: string[]) =>
   [contentRoots[root], ...names.map((name) => id(root, name))].join()
 
@@ -17,7 +17,7 @@ const lines: [root: Root, path: string[]][] = [
   ]),
 ]
 
-/** The children of a category, with theirs. */
+/** The tree below a category. */
 const below = (root: Root, path: string[] = []): ClassifyVO[] => {
   const names = lines
     .filter(([own, names]) => own === root && path.every((name, i) => names[i] === name))

@@ -1,4 +1,4 @@
-// Documents: those of the technology library, and templates for contracts and books.
+// Documents of the technology library, and templates for contracts and accounting.
 import { Content, contentRoots, type ArticleVO, type LibraryDocVO } from '../../../src/api/content.ts'
 import { LegalCenter } from '../../../src/api/legalCenter.ts'
 import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
@@ -20,7 +20,7 @@ import {
 import { payBody, sell } from '../../wallet.ts'
 import { filed, type Root } from './categories.ts'
 
-/** Slides are offered as PDF. */
+/** The sample file for each type; slides come as PDF. */
 const files: Record<string, string> = {
   pdf: 'winter-concrete.pdf',
   pptx: 'winter-concrete.pdf',
@@ -35,10 +35,10 @@ get(Content.documentTypes, () =>
 
 interface Document extends LibraryDocVO {
   title: string
-  /** Of both its classes, joined by "," */
+  /** The ids of both its categories, joined by ",". */
   classifyId: string
 }
-/** Where each stands, and its kind, price in yuan, downloads, pages and title. */
+/** Each document's category, then its file type, price in yuan, downloads, pages and title. */
 const lines = [
   ...table(seedText('library')).map(([top = '', below = '', ...line]) => ({
     at: filed('library', top, below),
@@ -74,7 +74,7 @@ const documents = records(() =>
 )
 const bought = marks()
 
-/** The file of a priced document is told only to those who have bought it. */
+/** Only buyers get the address of a priced document's file. */
 function shown(call: Call, document: LibraryDocVO): LibraryDocVO {
   const payed = bought.has(call, document.id)
   const open = payed || !Number(document.price)
@@ -113,13 +113,13 @@ post(LegalCenter.addDown, ({ world, input }) => {
   if (document) document.downloadNum = Number(document.downloadNum) + 1
 })
 
-/** What is told of a document at the address of articles. */
+/** A document, as the articles' path returns it. */
 export function documentArticle(call: Call, contentId: string): ArticleVO | undefined {
   const document = documents(call.world).find((document) => document.contentId === contentId)
   if (!document) return undefined
-  const { title, createTime, ...told } = shown(call, document)
+  const { title, createTime, ...rest } = shown(call, document)
   return {
-    ...told,
+    ...rest,
     id: contentId,
     title: title ?? '',
     createTime,

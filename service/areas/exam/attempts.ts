@@ -54,10 +54,10 @@ function end(learner: Learner, attempt: Attempt, endTime = now()) {
     }
 }
 
-/** Minutes after its end in which an exam may still be handed in: a weak signal takes its time. */
+/** Minutes after its end during which an exam can still be handed in, because a weak signal may delay it. */
 const grace = 10
 
-/** The caller's attempts. What is over for long without having been handed in, ends as it stands. */
+/** The caller's attempts. An exam that was never handed in ends with the answers it has. */
 export function attemptsOf(call: Call) {
   const learner = learnerOf(call)
   for (const attempt of learner.attempts) {
@@ -71,13 +71,13 @@ export function attemptsOf(call: Call) {
 const isRight = ({ answers }: Attempt, { id, answer }: BankQuestion) => answers.get(id) === answer
 export const rightOf = (attempt: Attempt) => attempt.questions.filter((question) => isRight(attempt, question)).length
 
-/** A question as the app gets it; why its answer is right is told apart from it. */
+/** A question as the app gets it, without the explanation of its answer. */
 export function shownQuestion(learner: Learner, question: BankQuestion, userAnswer = ''): QuestionVO {
   const { id, type, name, options, answer, subjectName } = question
   return { id, type, name, options, answer, subjectName, userAnswer, ynCollect: learner.starred.has(id) ? 1 : 0 }
 }
 
-/** Who left some questions open goes on with them. */
+/** Starts an attempt, or continues an unfinished one. */
 function handOut(call: Call, asked: Begun): ExamTimesVO {
   const learner = learnerOf(call)
   const open = attemptsOf(call).find(
@@ -97,7 +97,7 @@ post(Exam.randomPractice, (call) => {
   return handOut(call, randomPractice(categoryId, shuffled(questionsOf(categoryId), turn).slice(0, questionNum)))
 })
 
-/** The subjects of a sub-category, by their chapters; `subject` tells of each what its reader wants. */
+/** Groups questions into chapters and subjects; `subject` converts the questions of one subject. */
 export function chaptersOf<Subject>(questions: BankQuestion[], subject: (questions: BankQuestion[]) => Subject) {
   const groups = (rows: BankQuestion[], key: 'chapterId' | 'subjectId') =>
     [...new Set(rows.map((row) => row[key]))].map((id) => rows.filter((row) => row[key] === id))
@@ -124,7 +124,7 @@ post(Exam.getVariousTest, (call) => {
 
 const shownPaper = (paper: Paper): ExamPaperVO & { questions?: unknown } => ({ ...paper, questions: undefined })
 
-/** A paper of its own for everybody; as long as one is open, that one again. */
+/** Creates a random paper for the caller, or returns the unfinished one. */
 post(Exam.randomExamInfo, (call) => {
   const { categoryIds } = need(call.input, { categoryIds: '考试科目' })
   const { mockPapers } = learnerOf(call)
@@ -166,7 +166,7 @@ post(Exam.trueTopicInfo, (call) => {
 
 export const attemptOf = (call: Call) => one(attemptsOf(call), call.input.timesId, '没有找到这次答题')
 
-/** A practice can be answered again at any time; an exam only until it ends. */
+/** A practice can be answered again at any time, an exam only until it ends. */
 function answer(call: Call) {
   const attempt = attemptOf(call)
   const { answers = [] } = call.input as AnswerSubmitVO
@@ -181,7 +181,7 @@ function answer(call: Call) {
   if (!attempt.timed && attempt.answers.size === attempt.questions.length) attempt.endTime ??= now()
 }
 
-/** Once more after a lost answer does no harm. */
+/** Handing in twice has no effect, because the app may repeat a call whose answer was lost. */
 function handIn(call: Call) {
   const attempt = attemptOf(call)
   if (!attempt.endTime) end(learnerOf(call), attempt)
@@ -206,7 +206,7 @@ function sheet(call: Call): AnswerSheetItemVO[] | AnswerSheetSectionVO[] {
 
 const rate = (part: number, whole: number) => (whole ? part / whole : 0)
 
-/** A practice by subject is told together with what was answered of the subject before. */
+/** The report on a practice by subject includes earlier answers in that subject. */
 function report(call: Call): ExamReportVO {
   const attempt = attemptOf(call)
   const { questions, answers, paper, kind, categoryId, createTime, endTime } = attempt

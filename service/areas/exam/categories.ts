@@ -2,7 +2,7 @@ import { Exam, type EduCategoryVO, type EduEntryVO, type ExamCalendarVO } from '
 import { takeCode } from '../../accounts.ts'
 import { daysAgo, get, need, post, seedId, table } from '../../kit.ts'
 
-// A line: training, paper, the fields that its questions come from.
+// Columns: training, paper, the fields that its questions come from.
 const papers = table(`
 一级建造师 建设工程法规 法规
 一级建造师 建设工程经济 经济
@@ -21,7 +21,7 @@ const papers = table(`
 八大员 安全员 安全,实务
 八大员 资料员 管理,法规`)
 
-/** A paper that one sits, below its training. */
+/** The papers of an exam, each with its training. */
 export const subCategories = papers.map(([training = '', title = '', fields = '']) => ({
   id: seedId(`${training} ${title}`),
   title,
@@ -37,7 +37,7 @@ const trainings = [...new Set(papers.map(([training = '']) => training))].map((t
 }))
 get(Exam.category, () => trainings)
 
-/** Whether something of a sub-category is among the ids that were asked for, joined by ","; without any it is. */
+/** Whether the comma-separated ids include the sub-category or its training. Without ids everything matches. */
 export const isAskedFor = (categoryId: string, asked = '') => {
   const ids = String(asked).split(',')
   const training = subCategories.find(({ id }) => id === categoryId)?.trainingId
@@ -78,7 +78,7 @@ const sittings = [
   ['09:00', '11:00'],
   ['14:00', '17:00'],
 ]
-/** Trainings have their exams some weeks apart; the last of them has no date yet. */
+/** The exams of each training are some weeks apart; the last training has no date yet. */
 get(Exam.calendarExam, ({ input }): ExamCalendarVO => {
   const at = trainings.findIndex(({ id }) => id === input.categoryId)
   const { children = [] } = trainings[at] ?? {}

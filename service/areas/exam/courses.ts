@@ -8,7 +8,7 @@ import { bought, order } from './orders.ts'
 
 type Course = (typeof seedCourses)[number]
 
-/** Of a priced course the first lesson is open to all, the others to those who have bought it. */
+/** The first lesson of a priced course is free, the others need a purchase. */
 function shown(call: Call, course: Course): CourseVO {
   const ynPay = bought(call, course.id)
   const open = ynPay || !course.price
@@ -23,7 +23,7 @@ function shown(call: Call, course: Course): CourseVO {
     })),
   }
 }
-/** In a list, without what only the course's own page shows. */
+/** A course in a list, without the fields of its own page. */
 const listed = (call: Call) => (course: Course) => ({ ...shown(call, course), videos: undefined, materials: undefined })
 
 const found = <T extends { categoryId: string }>(rows: T[], name: (row: T) => string, input: Record<string, Sent>) =>
@@ -48,7 +48,7 @@ get(path<CourseVO>(`${Exam.demandDetails}:id{\\d+}`), (call) =>
   shown(call, one(seedCourses, call.request.param('id'), '课程不存在')),
 )
 
-/** Courses that stand on home pages. */
+/** Courses for home pages. */
 export const recommended = seedCourses
   .slice(0, 6)
   .map((course) => ({ ...course, videos: undefined, materials: undefined }))
@@ -73,7 +73,7 @@ const reserved = marks()
 
 type Live = ReturnType<typeof seedLives>[number]
 
-/** The stream of a priced lesson is told only to those who have paid. */
+/** Only buyers get the stream of a priced lesson. */
 const shownLive =
   (call: Call) =>
   (live: Live): LiveVO => {

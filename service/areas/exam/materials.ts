@@ -8,7 +8,7 @@ import { bought, order } from './orders.ts'
 
 const nothingLeft = 2
 
-/** How often each was downloaded in this world. */
+/** Downloads of each file. */
 const downloads = records(() => new Map<string, number>())
 
 type Material = (typeof seedKits)[number]['materials'][number]

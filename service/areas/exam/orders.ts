@@ -8,7 +8,7 @@ export const [unpaid, closed, paid] = [0, 1, 2] as const
 
 const orders = records(seedOrders)
 
-/** Whether the caller has paid for it. */
+/** Whether the caller has bought this. */
 export const bought = (call: Call, id: string) => {
   const { userId } = caller(call) ?? {}
   return orders(call.world).some(
@@ -20,7 +20,7 @@ interface Sold {
   id: string
   price: number
 }
-/** Makes an order, or gives the open one for the same goods again. `detail` is what the order keeps of them. */
+/** Creates an order, or returns the unpaid one for the same goods. `detail` is stored in the order. */
 export function order<T extends Sold>(
   call: Call,
   kind: CourseGoods,

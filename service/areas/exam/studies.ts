@@ -1,4 +1,4 @@
-// What is kept of somebody's studies: questions read again, stars, wrong answers, notes, and the log of all attempts.
+// A user's study records: reviewed questions, stars, wrong answers, notes, and the log of all attempts.
 import {
   Exam,
   QuestionType,
@@ -21,13 +21,13 @@ function analysisOf({ answered, notes }: Learner, { id, analysis }: BankQuestion
   return {
     analysis,
     answerTimes: answered.get(id)?.times ?? 0,
-    // Of everybody who ever answered it.
+    // Of all users.
     errorRate: (Number(id.slice(-4)) % 700) / 1000,
     ...(note && { note: { content: note.content, images: note.images } }),
   }
 }
 
-/** Whole, with the user's answer and why the right one is right. */
+/** A question with the user's answer and the explanation. */
 const analysed = (learner: Learner, question: BankQuestion, answer?: string): QuestionVO => ({
   ...shownQuestion(learner, question, answer),
   ynRight: answer ? Number(answer === question.answer) : 2,
@@ -77,7 +77,7 @@ get(Exam.myNote, (call) => {
   )
 })
 
-/** Ids that were sent joined by ","; none at all is nothing to do. */
+/** The comma-separated ids in a request. */
 const sentIds = ({ input }: Call) => String(input.ids ?? '').split(',')
 
 post(Exam.delMyNote, (call) => {
@@ -178,7 +178,7 @@ post(Exam.examPractice, (call) => {
   }
 })
 
-/** Takes attempts out of the log. */
+/** Removes attempts from the log. */
 function forget(call: Call, gone: Attempt[]) {
   const learner = learnerOf(call)
   learner.attempts = learner.attempts.filter((attempt) => !gone.includes(attempt))

@@ -1,4 +1,4 @@
-// What banks and insurers offer, and who asked for it.
+// Products of banks and insurers, and applications for them.
 import {
   BankingCenter,
   type FinanceApplyVO,
@@ -19,13 +19,13 @@ const number = (cell?: string) => (cell ? Number(cell) : undefined)
 const pictures = ['site', 'hall', 'steel', 'estate', 'bridge', 'facade']
 const providers = new Map<string, string>()
 
-/** Of the guarantees, which come first. */
+/** Purposes of the guarantees, which are the first products. */
 const purposes = ['替代投标保证金', '保证按合同施工', '替代工资保证金', '保证专款专用', '替代质保金']
 
-// A line: kind, title, who offers it, a word on it, rates, limits, months, warrant, labels, city.
+// Columns: kind, title, who offers it, a word on it, rates, limits, months, warrant, labels, city.
 const products = table(seedText('banking')).map(
   (
-    [type, title = '', provider = '', told, ...rest],
+    [type, title = '', provider = '', description, ...rest],
     i,
   ): FinanceProductVO & { region: string; warrantTypeKey: string } => {
     const [rateLow, rateHigh, quotaLow, quotaHigh, termLow, termHigh, warrant = '', tag, city = ''] = rest
@@ -37,7 +37,7 @@ const products = table(seedText('banking')).map(
       title,
       cover: `/static/seed/work-${pictures[i % pictures.length]}.jpg`,
       tag,
-      shortIntroduce: `<p>${told}</p>`,
+      shortIntroduce: `<p>${description}</p>`,
       interestRateLow: number(rateLow),
       interestRateHigh: number(rateHigh),
       quotaLow: number(quotaLow),
@@ -49,7 +49,7 @@ const products = table(seedText('banking')).map(
       warrantTypeKey: warrants.find(({ dictValue }) => dictValue === warrant)?.dictKey ?? '',
       warrantTypeCname: warrant,
       ...(type === '3' && { baohanManager: { baohanTitle: provider, baohanIntroduce: purposes[i] } }),
-      introduceText: `<p>${provider}提供，${told}。</p><p>适合在贵州承接项目的施工、劳务和材料企业。</p>`,
+      introduceText: `<p>${provider}提供，${description}。</p><p>适合在贵州承接项目的施工、劳务和材料企业。</p>`,
       processText: '<ol><li>提交资料</li><li>审核额度</li><li>签订合同</li><li>出函或放款</li></ol>',
       guaranteeText: '<p>资料只用于本次办理，不收取前期费用。</p>',
       explainText: '费率以签订合同为准。',
@@ -60,7 +60,7 @@ const products = table(seedText('banking')).map(
 
 get(BankingCenter.productList, ({ input }) => {
   const { productType, region = '', quotaLow, quotaHigh, loanTerm, warrantTypeKey, ascs } = input
-  // A city and its district may both be asked for.
+  // The filter may send both a city and its district.
   const city = String(region).split(',')[0]
   const found = where(products, { productType, warrantTypeKey, region: city }).filter(
     (product) =>

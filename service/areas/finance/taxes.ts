@@ -1,4 +1,4 @@
-// Services around books and taxes, and who gives advice on them.
+// Accounting and tax services, and their advisers.
 import {
   FinancialCenter,
   type FinanceTaxConsultantVO,
@@ -10,9 +10,9 @@ import { regionNames } from '../common/regions.ts'
 const banners = ['site', 'crew', 'bridge'].map((name) => ({ img: `/static/seed/banner-${name}.jpg` }))
 get(FinancialCenter.bannerList, ({ input }) => page(banners, input))
 
-// A line: category, title, yuan a month, pictures, kinds, cities, what is done.
+// Columns: category, title, yuan a month, pictures, kinds, cities, what is done.
 const products = table(seedText('taxServices')).map(
-  ([classifyName = '', title = '', price, pictures = '', normsExplain, cities = '', told], i): FinanceTaxProductVO => ({
+  ([classifyName = '', title = '', price, pictures = '', normsExplain, cities = '', text], i): FinanceTaxProductVO => ({
     id: seedId(`tax service ${i}`),
     classifyId: seedId(`tax class ${classifyName}`),
     classifyName,
@@ -26,7 +26,7 @@ const products = table(seedText('taxServices')).map(
     tag: ['专人对接,按时申报', '资料上门取', '建筑业专做,七天出结果'][i % 3],
     normsExplain,
     regionNames: cities.split(',').map((city) => regionNames(`52,${city}`, '-')),
-    serviceContent: `<p>${told}</p>`,
+    serviceContent: `<p>${text}</p>`,
     serviceGuarantee: '<p>因我们的原因产生的滞纳金由我们承担。</p>',
     serviceProcess: '<p>咨询 → 签约 → 交接资料 → 办理 → 交付</p>',
   }),

@@ -2,7 +2,7 @@ import { LegalCenter, type LawyerVO } from '../../../src/api/legalCenter.ts'
 import { get, one, page, Refusal, seedId, seedText, table } from '../../kit.ts'
 import { regionNames } from '../common/regions.ts'
 
-// A line: name, face, post, region, years, fields, office, school, degree.
+// Columns: name, face, post, region, years, fields, office, school, degree.
 const lawyers = table(seedText('lawyers')).map(
   (
     [username = '', face, presentPost, region = '', years, beGoodAt, lawFirmId, school, educationName],

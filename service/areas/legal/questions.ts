@@ -1,4 +1,4 @@
-// Legal questions, asked in public; lawyers answer them, and so may others.
+// Public legal questions, answered by lawyers and by other users.
 import {
   LegalCenter,
   type ConsultClassifyVO,
@@ -29,7 +29,7 @@ import { lawyerOf } from './lawyers.ts'
 interface Comment {
   id: string
   userId: string
-  /** The question, and the comment that this answers. */
+  /** The question, and the comment that this replies to. */
   consultId: string
   byReplyCommentId?: string
   byReplyUserName?: string
@@ -39,11 +39,11 @@ interface Comment {
 interface Question extends LegalConsultVO {
   userId: string
   createTime: string
-  /** The question that this adds to. */
+  /** The question that this is a follow-up to. */
   parentId?: string
 }
 
-// A line: who asks, category, pictures, the question, a lawyer's answer.
+// Columns: who asks, category, pictures, the question, a lawyer's answer.
 const lines = table(seedText('legalQuestions'))
 const classes = [...new Set(lines.map(([, name = '']) => name))].map((name): ConsultClassifyVO => ({
   id: seedId(`legal class ${name}`),
@@ -101,7 +101,7 @@ get(LegalCenter.mine_consult, (call) => {
   return page(found, call.input, shown(call.world))
 })
 
-function told(world: World, { userId, byReplyUserName, ...comment }: Comment): ConsultCommentVO {
+function shownComment(world: World, { userId, byReplyUserName, ...comment }: Comment): ConsultCommentVO {
   const lawyer = lawyerOf(userId)
   const person = personOf(world, userId)
   return {
@@ -119,7 +119,7 @@ get(LegalCenter.consult_detail, ({ world, input }) => {
   const question = one(questions(world), input.id, '咨询不存在')
   question.browseNum = (question.browseNum ?? 0) + 1
   const all = where(comments(world), { consultId: question.id })
-  // An answer to an answer stands below the first of them.
+  // A reply to a reply is shown below the first comment.
   const topOf = (comment: Comment): Comment => {
     const above = all.find(({ id }) => id === comment.byReplyCommentId)
     return above ? topOf(above) : comment
@@ -127,8 +127,8 @@ get(LegalCenter.consult_detail, ({ world, input }) => {
   const tops = all
     .filter((comment) => topOf(comment) === comment)
     .map((top) => ({
-      ...told(world, top),
-      children: all.filter((reply) => reply !== top && topOf(reply) === top).map((reply) => told(world, reply)),
+      ...shownComment(world, top),
+      children: all.filter((reply) => reply !== top && topOf(reply) === top).map((reply) => shownComment(world, reply)),
     }))
   return {
     ...shown(world)(question),

@@ -1,4 +1,4 @@
-// Rooms in which somebody writes with a lawyer or a consultant.
+// Chat rooms with a lawyer or a consultant.
 import { Consulting, type ConsultRoomVO, type RoomStatus } from '../../../src/api/consulting.ts'
 import { LegalCenter } from '../../../src/api/legalCenter.ts'
 import type { RoomMessageVO } from '../../../src/api/types.ts'
@@ -31,13 +31,13 @@ interface Room {
   lawyer: string
   /** Oldest first. */
   messages: Message[]
-  /** How many of them each side has read. */
+  /** How many messages each side has read. */
   read: Map<string, number>
 }
 
 const [client, lawyer] = [seedId('罗建国'), seedId('黄文涛')]
 const opened = '顾问已加入，咨询开始'
-/** What was said in turn, the client first. */
+/** The messages, by client and consultant in turn. */
 const talks: { name: string; status: RoomStatus; client: string; lawyer: string; said: string[] }[] = [
   {
     name: 'consulting room',
@@ -81,7 +81,7 @@ const rooms = records(() =>
   }),
 )
 
-/** How somebody of a room is shown. */
+/** A member's name and picture. */
 function face(world: World, userId = '') {
   const lawyer = lawyerOf(userId)
   const person = personOf(world, userId)
@@ -125,7 +125,7 @@ get(Consulting.rooms, (call) => {
     (room) => shown(call, room),
   )
 })
-/** Who asks the same lawyer again comes back to the open room. */
+/** Returns the open room if the client already has one with this lawyer. */
 post(Consulting.newRoom, (call) => {
   const { userId } = signedIn(call)
   const lawyerId = call.input.lawyerId || lawyer
@@ -145,7 +145,7 @@ post(Consulting.newRoom, (call) => {
   return shown(call, room)
 })
 
-function told(call: Call, message: Message): RoomMessageVO {
+function shownMessage(call: Call, message: Message): RoomMessageVO {
   const { avatar, name: realName } = face(call.world, message.userId)
   return { ...message, avatar, realName, oneself: message.userId === signedIn(call).userId }
 }
@@ -153,7 +153,7 @@ function told(call: Call, message: Message): RoomMessageVO {
 get(Consulting.messages, (call) => {
   const room = one(ownRooms(call), call.input.roomId, '咨询不存在')
   room.read.set(signedIn(call).userId, room.messages.length)
-  return page(room.messages.toReversed(), call.input, (message) => told(call, message))
+  return page(room.messages.toReversed(), call.input, (message) => shownMessage(call, message))
 })
 post(Consulting.send, (call) => {
   const room = one(ownRooms(call), call.input.roomId, '咨询不存在')
@@ -169,7 +169,7 @@ post(Consulting.send, (call) => {
   }
   room.messages.push(message)
   room.read.set(userId, room.messages.length)
-  return told(call, message)
+  return shownMessage(call, message)
 })
 
 get(LegalCenter.mine_info, (call) => {

@@ -46,7 +46,7 @@ const row = ({ id, appointmentType, createTime, appointmentTime, userName }: App
 })
 get(Mall.appointmentList, (call) => page(own(call, appointments(call.world)), call.input, row))
 
-/** Takes the rows themselves. */
+/** The app sends the whole rows, not their ids. */
 post(Mall.appointmentRemove, (call) =>
   remove(
     appointments(call.world),

@@ -12,16 +12,16 @@ export interface CartRow {
 }
 export const cart = records((): CartRow[] => seedCart())
 
-const most = 99
+const maxCount = 99
 
-/** Adds goods, or changes the row whose id comes along. The same variant again is more of it. */
+/** Adds goods to the cart, or changes the row with the given id. Adding the same variant again adds to its quantity. */
 post(Mall.cartReload, (call) => {
   const { userId } = signedIn(call)
   const { id, skuId, goodsSum } = need(call.input, { skuId: '商品规格' })
   const rows = own(call, cart(call.world))
   const old = id ? one(rows, id, '购物车里没有这件商品') : rows.find((row) => row.skuId === skuId)
   const sum = (Number(goodsSum) || 1) + (id || !old ? 0 : old.goodsSum)
-  if (sum > most) throw new Refusal('最多可购买99件商品')
+  if (sum > maxCount) throw new Refusal('最多可购买99件商品')
   skuOf(call.world, skuId, sum)
   if (old) Object.assign(old, { skuId, goodsSum: sum })
   else cart(call.world).unshift({ id: newId(), userId, skuId, goodsSum: sum })
@@ -55,7 +55,7 @@ export const addresses = records((): Address[] => seedAddresses())
 
 get(Mall.addressList, (call) => own(call, addresses(call.world)))
 
-/** There is one default address; a new one takes its place. */
+/** Only one address is the default: a new default replaces the old one. */
 post(Mall.addressAdd, (call) => {
   const { userId } = signedIn(call)
   need(call.input, { name: '收货人', phone: '手机号', regionCode: '所在地区', address: '详细地址' })

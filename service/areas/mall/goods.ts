@@ -7,7 +7,7 @@ import { isFollowed, leaveFootprint } from './visits.ts'
 
 get(Mall.categoryTree, () => seedTree)
 
-/** For `sort`: the most, or with "up" the least, comes first. */
+/** Sorts by a field in descending order, or with `up` in ascending order. */
 const by =
   (field: 'price' | 'salesSum', up = false) =>
   (a: Goods, b: Goods) =>
@@ -18,7 +18,7 @@ get(Mall.goodsHome, ({ world }) => {
   return { categoryVOS: seedMenu, salesSumVOS: best.slice(0, 8).map(listed), newsGoodsVOS: best.slice(-4).map(listed) }
 })
 
-/** Beside goods, those of their own category come first. */
+/** On the page of a product, others of its category come first. */
 get(Mall.recommendList, ({ world, input }) => {
   const beside = input.goodsId ? goodsOnSale(world).find(({ id }) => id === input.goodsId) : undefined
   const near = ({ categoryIds }: Goods) => categoryIds.filter((id) => beside?.categoryIds.includes(id)).length
@@ -32,7 +32,7 @@ const isIn = (categoryId?: string) => (goods: Goods) => !categoryId || goods.cat
 
 get(Mall.goodsList, ({ world, input }) => {
   const { keyword = '', categoryId, ascs, descs } = input
-  // Several words narrow the search, wherever they stand.
+  // Every word has to match, in any order.
   const words = keyword.toLowerCase().split(/\s+/)
   const rows = goodsOnSale(world)
     .filter(isIn(categoryId))
@@ -41,7 +41,7 @@ get(Mall.goodsList, ({ world, input }) => {
   return page(rows, input, listed)
 })
 
-/** What one goes to see: machines. */
+/** Machines, which can be viewed at their location. */
 get(Mall.lbsList, ({ world, input }) =>
   goodsOnSale(world)
     .filter(({ goodsNature }) => goodsNature)

@@ -8,23 +8,23 @@ import { addresses } from './cart.ts'
 
 export interface Order extends MallOrderVO {
   userId: string
-  /** Of all orders that were made together. */
+  /** Shared by all orders of one checkout. */
   combinedSn?: string
   payWay?: number
 }
 
-/** The channels whose money the service holds itself. */
+/** Payment methods that the service settles itself. */
 export const payWays = { points: 7, wallet: 9 }
 
 const codesOf: Record<MallOrderStatus, { codes: string[] }> = MallOrderStatus
 
-/** Lets an order go on to a state, and tells what came with it. A refused request is told by its flag alone. */
-export function enter(order: Order, state: MallOrderStatus, told: Partial<Order> = {}) {
+/** Moves an order to a state and sets further fields. A refused request is only marked by its flag. */
+export function setState(order: Order, state: MallOrderStatus, fields: Partial<Order> = {}) {
   order.refundFeeStatus = state === 'FAIL_REFUND' ? 2 : 0
   order.refundGoodsStatus = state === 'FAIL_SALESRETURN' ? 2 : 0
   const [codes] = codesOf[state].codes
   const [payStatus, orderStatus, logisticsStatus] = codes?.split(',').map(Number) ?? []
-  Object.assign(order, codes && { payStatus, orderStatus, logisticsStatus }, told)
+  Object.assign(order, codes && { payStatus, orderStatus, logisticsStatus }, fields)
 }
 
 export interface Line {
@@ -58,16 +58,16 @@ export const orderOf = (userId: string, { goods, sku, goodsSum }: Line, address:
 /** Newest first. */
 export const orders = records((world) => {
   const address = addresses(world)[0]!
-  return seedOrders().map(({ state, told, ...line }, i) => {
+  return seedOrders().map(({ state, fields, ...line }, i) => {
     const order = orderOf(address.userId, line, address)
-    enter(order, state, { orderNo: seedId(`mall order ${i}`), ...told })
+    setState(order, state, { orderNo: seedId(`mall order ${i}`), ...fields })
     return order
   })
 })
 
 export const ownOrders = (call: Call) => own(call, orders(call.world))
 
-/** By its own number, or by the one of all that were made together. */
+/** Finds an order by its own number or by that of its checkout. */
 export function find(call: Call) {
   const { orderNo } = need(call.input, { orderNo: '订单号' })
   const order = ownOrders(call).find((order) => [order.orderNo, order.combinedSn].includes(orderNo))
@@ -75,8 +75,8 @@ export function find(call: Call) {
   return order
 }
 
-/** The order, if its state offers what is asked for. */
-export function offering(call: Call, button: OrderButton) {
+/** The order, if its state allows the action. */
+export function orderAllowing(call: Call, button: OrderButton) {
   const order = find(call)
   if (!buttonsOf(order).includes(button)) throw new Refusal('订单状态已变化，请刷新后再试')
   return order

@@ -3,7 +3,7 @@ import { leStatus, MallOrderStatus, mayReview } from '../../../src/api/mallOrder
 import { own, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, one, page, post, Refusal, type Call } from '../../kit.ts'
 import { addresses, cart } from './cart.ts'
-import { enter, find, offering, orderOf, orders, ownOrders, type Order } from './orderRecords.ts'
+import { find, orderAllowing, orderOf, orders, ownOrders, setState, type Order } from './orderRecords.ts'
 import { movePoints, orderExchange, pointsFor } from './points.ts'
 import { commentsOn, goodsOf, skuOf } from './shelf.ts'
 
@@ -18,7 +18,7 @@ post(Mall.orderCreate, (call) => {
   if (items[0]!.goodsNature === 3) return orderExchange(call, items[0]!)
 
   const combinedSn = newId()
-  // All or nothing: each of them is looked for before the first is taken.
+  // All or nothing: checks every item before taking the first one from stock.
   const lines = items.map(({ skuId, goodsSum }) => ({ ...skuOf(world, skuId, goodsSum), goodsSum }))
   for (const line of lines) {
     line.sku.stock -= line.goodsSum
@@ -30,7 +30,7 @@ post(Mall.orderCreate, (call) => {
   return { combinedSn }
 })
 
-/** The lists of the order page, by their number. */
+/** The tabs of the order page, by number. */
 const isListed = (status: unknown) => (order: Order) => {
   const state = leStatus(order)
   if (Number(status) === 5) return !!state && 'back' in MallOrderStatus[state]
@@ -39,31 +39,31 @@ const isListed = (status: unknown) => (order: Order) => {
 const listedOrders = (call: Call, status: unknown) => ownOrders(call).filter(isListed(status))
 export const countOrders = (call: Call, status: number) => listedOrders(call, status).length
 
-const told = (order: Order): MallOrderVO & { combinedSn?: undefined } => ({ ...order, combinedSn: undefined })
-get(Mall.orderList, (call) => page(listedOrders(call, call.input.status), call.input, told))
+const shownOrder = (order: Order): MallOrderVO & { combinedSn?: undefined } => ({ ...order, combinedSn: undefined })
+get(Mall.orderList, (call) => page(listedOrders(call, call.input.status), call.input, shownOrder))
 get(Mall.orderInfo, (call) => {
   const order = ownOrders(call).find(({ orderNo }) => orderNo === call.input.orderNo)
   if (!order) throw new Refusal('订单不存在')
-  return told(order)
+  return shownOrder(order)
 })
 
 post(Mall.orderCancel, (call) => {
-  const order = offering(call, 'btnCanCel')
-  enter(order, 'CANCEL', { cancelTime: now() })
+  const order = orderAllowing(call, 'btnCanCel')
+  setState(order, 'CANCEL', { cancelTime: now() })
   const sku = goodsOf(call.world, order.goodsId).skus.find(({ id }) => id === order.skuId)
   if (sku) sku.stock += order.goodsSum
 })
 
 post(Mall.confirmLogisticstake, (call) => {
-  const order = offering(call, 'btnService')
-  enter(order, 'COMPLETED', { finishStatus: 1 })
+  const order = orderAllowing(call, 'btnService')
+  setState(order, 'COMPLETED', { finishStatus: 1 })
   movePoints(call.world, { userId: order.userId, busType: 1, total: pointsFor(order.goodsPrice) })
 })
 
-/** A finished deal can go too: the user's evaluations offer it. */
+/** A completed order can be deleted too, from the user's reviews. */
 post(Mall.orderDelete, (call) => {
   const order = find(call)
-  if (!order.finishStatus) offering(call, 'btnDelete')
+  if (!order.finishStatus) orderAllowing(call, 'btnDelete')
   orders(call.world).splice(orders(call.world).indexOf(order), 1)
 })
 

@@ -5,12 +5,12 @@ import { secondsLeft } from '../../../src/utils/secondsLeft.ts'
 import { personOf, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, post, records, Refusal, where, type Call, type World } from '../../kit.ts'
 import { sell, toPay, walletOf } from '../../wallet.ts'
-import { sendSoon } from './merchant.ts'
-import { enter, find, ownOrders, payWays, type Order } from './orderRecords.ts'
+import { shipSoon } from './merchant.ts'
+import { find, ownOrders, payWays, setState, type Order } from './orderRecords.ts'
 import { payExchange } from './points.ts'
 import { buyLogsOf, goodsOf } from './shelf.ts'
 
-/** What a number stands for that is still to be paid: one order, or those that were made together. */
+/** The unpaid orders with this number: one order, or all of one checkout. */
 function payable(call: Call) {
   const { orderNo, combinedSn } = find(call)
   const asked = call.input.orderNo === orderNo ? { orderNo } : { combinedSn }
@@ -28,18 +28,18 @@ get(Mall.orderfresh, (call) => {
 
 get(Mall.paypwdmanager, (call) => (walletOf(call.world, signedIn(call).userId).pwd ? { numPwd: '******' } : null))
 
-/** However often a payment is reported, it counts once. */
+/** A payment that is reported several times counts once. */
 function settle(world: World, order: Order, payWay: number) {
   if (leStatus(order) !== 'WAIT_PAY') return
-  enter(order, 'WAIT_SHIP', { payTime: now(), payWay })
+  setState(order, 'WAIT_SHIP', { payTime: now(), payWay })
   const goods = goodsOf(world, order.goodsId)
   goods.salesSum += order.goodsSum
   const { name = '' } = personOf(world, order.userId) ?? {}
   buyLogsOf(world, goods).unshift({ name: `${name.slice(0, 1)}**`, buyTime: now(), sku: order.sku })
-  sendSoon(order)
+  shipSoon(order)
 }
 
-/** Payments that the phone's payment app was asked for. */
+/** Payments requested from the phone's payment app. */
 const payments = records(() => new Map<string, () => void>())
 post(path<null>('/api/mall-pay-notify'), ({ world, input }) => payments(world).get(input.payment)?.())
 

@@ -7,7 +7,7 @@ import { seedScoreGoods, seedScoreLogs, type ScoreLog } from '../../seeds/points
 const goods = records(seedScoreGoods)
 const logs = records((): ScoreLog[] => seedScoreLogs())
 
-/** A point for each ten yuan. */
+/** One point for every ten yuan. */
 const rule: ScoreRuleVO = { returnRate: 10, currencyValue: 1 }
 post(Mall.scoreRuleSetting, () => [rule])
 export const pointsFor = (fen: number) => Math.round((fen / 100 / rule.returnRate) * rule.currencyValue)
@@ -17,7 +17,7 @@ export const pointsOf = (world: World, userId: string) =>
 
 type Move = Pick<ScoreLog, 'userId' | 'busType' | 'total'> & Partial<ScoreLog>
 
-/** Nobody falls below nothing. */
+/** Adds or deducts points. The balance can't become negative. */
 export function movePoints(world: World, move: Move) {
   if (!move.total) return
   const change = signOf(move.busType) === '+' ? move.total : -move.total
@@ -56,7 +56,7 @@ interface Exchange {
 }
 const exchanges = records(() => new Map<string, Exchange>())
 
-/** An order for points; it is dropped if nobody pays it. */
+/** An order paid with points. It is discarded if it isn't paid. */
 export function orderExchange(call: Call, { skuId, goodsSum }: OrderItemVO) {
   const { world } = call
   const { userId } = signedIn(call)

@@ -10,7 +10,7 @@ export interface Question extends MyFaqVO {
 const [waiting, passed, refused] = [0, 1, 2]
 const questions = records((): Question[] => seedQuestions())
 
-/** What everybody may read; who asked is told to nobody. */
+/** A question as everybody sees it, without its author. */
 const shown = ({ id, aqText, userName, children }: Question): GoodsFaqVO => ({ id, aqText, userName, children })
 
 export const questionsOn = (world: World, goodsId: unknown) =>

@@ -2,12 +2,12 @@ import type { BuyLogVO, GoodsCommentVO, GoodsRowVO } from '../../../src/api/mall
 import { one, records, Refusal, type World } from '../../kit.ts'
 import { goneGoods, seedBuyLogs, seedComments, seedGoods, type Goods } from '../../seeds/goods.ts'
 
-/** With what was taken off the shelf: old orders know it still. */
+/** Includes discontinued goods, because old orders refer to them. */
 const all = records(() => [...seedGoods(), { ...goneGoods }])
 export const goodsOnSale = (world: World) => all(world).filter(({ off }) => !off)
 export const goodsOf = (world: World, id: unknown) => one(all(world), id, '商品不存在')
 
-/** Goods and the chosen variant, as far as there are so many. */
+/** The goods with this variant. Refuses if fewer than `count` are in stock. */
 export function skuOf(world: World, skuId: unknown, count = 0) {
   const goods = goodsOnSale(world).find(({ skus }) => skus.some(({ id }) => id === skuId))
   const sku = goods?.skus.find(({ id }) => id === skuId)
@@ -22,8 +22,8 @@ export const listed = (goods: Goods): GoodsRowVO => {
   return { id, goodsNature, name, brand, thumbnail, price, salesSum, collectSum, coordinate }
 }
 
-/** What people said and bought, newest first. */
-const told = <T>(seed: (goods: Goods) => T[]) => {
+/** Comments or purchases of each product, newest first. */
+const byGoods = <T>(seed: (goods: Goods) => T[]) => {
   const kept = records(() => new Map<string, T[]>())
   return (world: World, goods: Goods) => {
     const map = kept(world)
@@ -31,5 +31,5 @@ const told = <T>(seed: (goods: Goods) => T[]) => {
     return map.get(goods.id)!
   }
 }
-export const commentsOn = told<GoodsCommentVO>(seedComments)
-export const buyLogsOf = told<BuyLogVO>(seedBuyLogs)
+export const commentsOn = byGoods<GoodsCommentVO>(seedComments)
+export const buyLogsOf = byGoods<BuyLogVO>(seedBuyLogs)

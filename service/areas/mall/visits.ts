@@ -5,7 +5,7 @@ import { seedFollows, seedFootprints } from '../../seeds/buyers.ts'
 import type { Goods } from '../../seeds/goods.ts'
 import { goodsOf, listed } from './shelf.ts'
 
-/** Goods that somebody follows or has looked at. */
+/** Goods that a user follows or has viewed. */
 export interface Visit {
   id: string
   userId: string
@@ -27,7 +27,7 @@ const visit = (call: Call, goodsId: string): Visit => ({
   updateTime: now(),
 })
 
-/** Whoever is signed in leaves one footprint on each of the goods, which comes to the front. */
+/** Adds goods to the caller's history, or moves them to its front. */
 export function leaveFootprint(call: Call, { id }: Goods) {
   if (!caller(call)) return
   const all = footprints(call.world)

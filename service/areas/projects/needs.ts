@@ -22,7 +22,7 @@ import { newNeed, seedNeeds, stageOf, steps, type Need } from '../../seeds/needs
 import { skillsOf, workFields, workFrom, type Bid } from '../../seeds/orderedWork.ts'
 import { toPay } from '../../wallet.ts'
 import { regionNames } from '../common/regions.ts'
-import { tellBidders } from './chosen.ts'
+import { notifyBidders } from './chosen.ts'
 import { bidOnOrder, bidsOnOrder } from './orders.ts'
 
 const needs = records(seedNeeds)
@@ -95,7 +95,7 @@ const isPublisher: Part = ({ userId }, who) => userId === who
 const isWinner: Part = ({ chosen }, who) => chosen?.userId === who
 const isParty: Part = (need, who) => isPublisher(need, who) || isWinner(need, who)
 
-/** The need that `has` what a call names, if the caller has that part in it. */
+/** Finds the need that `has` what the call refers to, and refuses callers without that role in it. */
 function needFor(call: Call, part: Part, has: (need: Need) => unknown) {
   const { userId } = signedIn(call)
   const need = needs(call.world).find(has)
@@ -114,7 +114,7 @@ const byNeed = (call: Call, part: Part) => needFor(call, part, ({ id }) => id ==
 post(ProjectCenter.projectBidUpdate, (call) => {
   const need = byBid(call, isPublisher)
   const { userId } = steps.choose(need, call.input.id)
-  tellBidders(call.world, need.type.description, need.bids, userId)
+  notifyBidders(call.world, need.type.description, need.bids, userId)
 })
 
 get(ProjectCenter.projectLogList, (call) => page(byParent(call, isParty).log, call.input))
@@ -153,7 +153,7 @@ post(ProjectCenter.projectScore, (call) => {
 })
 get(ProjectCenter.projectScoreList, (call) => page(byNeed(call, isParty).scores, call.input))
 
-/** Bonds by their order, in yuan; the phone's payment app reports at the address. */
+/** Deposits in yuan, by order number. The phone's payment app reports to the address. */
 const bonds = records(() => new Map<string, string>())
 post(ProjectCenter.projectBond, (call) => {
   signedIn(call)

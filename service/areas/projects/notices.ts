@@ -2,7 +2,7 @@ import { ProjectCenter, type Attachment, type BiddingNoticeVO } from '../../../s
 import { daysAgo, get, page, records, seeded, table, where } from '../../kit.ts'
 import { dictTree } from '../common/dictionaries.ts'
 
-// A line: what is built, branch, 万元.
+// Columns: what is built, branch, 万元.
 const works = table(`
 观山湖区第二实验小学教学楼 房屋建筑 3860
 清镇市至站街镇道路改造 市政道路 7420
@@ -15,7 +15,7 @@ const works = table(`
 
 const firms = ['垒川市政路桥工程有限公司', '川黔装配科技有限公司', '黔岫幕墙装饰工程有限公司']
 
-/** The body of a notice: what was asked for, or how it ended. */
+/** The text of a notice: the tender, or its result. */
 function body(name: string, branch: string, price: number, type: string) {
   const row = (...cells: (string | number)[]) => `<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`
   const ranking = firms.map((firm, i) => row(i + 1, firm, (price * (0.94 + i / 50)).toFixed(2))).join('')

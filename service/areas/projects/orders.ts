@@ -36,7 +36,7 @@ import {
   type Work,
 } from '../../seeds/orderedWork.ts'
 import { regionNames } from '../common/regions.ts'
-import { tellBidders } from './chosen.ts'
+import { notifyBidders } from './chosen.ts'
 
 interface OrderBid extends Bid {
   state: OrderDeliveryStatus
@@ -48,10 +48,10 @@ interface Order extends Work {
   bids: OrderBid[]
 }
 
-const mostBids = 5
+const maxBids = 5
 const refused = { state: -1, auditInfo: '描述太简单，请写明工作范围和时间要求' } as const
 
-// A line: its name, as in `seedId('order open 罗建国')`; its state; those of the bids, first the provider's, if any.
+// Columns: name, as in `seedId('order open 罗建国')`; state; states of the bids, the provider's first.
 const stages = table(`
 review 1 -
 refused -1 -
@@ -85,11 +85,11 @@ const orders = records(() =>
 )
 
 get(ProjectCenter.getAttr, () => goodAts)
-post(ProjectCenter.systemConfig, () => ({ value: mostBids }))
+post(ProjectCenter.systemConfig, () => ({ value: maxBids }))
 
-/** The publisher sees a bid once the staff has passed it. */
+/** The publisher sees a bid once the staff has approved it. */
 const passed = ({ bids }: Order) => bids.filter(({ state }) => state > 1)
-const isOpen = (order: Order) => order.state === 2 && passed(order).length < mostBids
+const isOpen = (order: Order) => order.state === 2 && passed(order).length < maxBids
 const timeOf = (text: string) => text.replace(' ', 'T')
 
 function shown(world: World, order: Order): ProjectOrderVO {
@@ -155,11 +155,11 @@ post(ProjectCenter.selectBid, (call) => {
   if (order.state !== 2 && order.state !== 3) throw new Refusal('现在不能选标')
   order.state = 4
   for (const bid of order.bids) bid.state = bid.id === chosen ? 3 : 4
-  tellBidders(call.world, order.type.description, order.bids, order.bids.find(({ state }) => state === 3)!.userId)
+  notifyBidders(call.world, order.type.description, order.bids, order.bids.find(({ state }) => state === 3)!.userId)
 })
 
-/** The order, and the caller's bid on it, by the number of either. */
-function bidden(call: Call, number: unknown) {
+/** Finds an order and the caller's bid on it, by the number of either. */
+function findBid(call: Call, number: unknown) {
   const { userId } = signedIn(call)
   for (const order of orders(call.world)) {
     const bid = order.bids.find((bid) => bid.userId === userId)
@@ -168,7 +168,7 @@ function bidden(call: Call, number: unknown) {
   return undefined
 }
 function ownBid(call: Call) {
-  const { order, bid } = bidden(call, call.input.orderNo) ?? {}
+  const { order, bid } = findBid(call, call.input.orderNo) ?? {}
   if (!order || !bid) throw new Refusal('没有找到您的投标')
   return { order, bid }
 }
@@ -181,14 +181,14 @@ function refuseBid(call: Call, order: Order, bid?: OrderBid) {
   if (!isOpen(order)) throw new Refusal('这个需求已停止投标')
 }
 post(ProjectCenter.orderDeliveryStateTo1, (call) => {
-  const { order, bid } = bidden(call, call.input.objectOrderNo) ?? {}
+  const { order, bid } = findBid(call, call.input.objectOrderNo) ?? {}
   if (!order) throw new Refusal('没有找到这个需求')
   refuseBid(call, order, bid)
 })
 
-/** Takes a bid on an order, or a refused one anew; no, if there is no order with this number. */
+/** Adds a bid, or replaces a rejected one. Returns false if there is no order with this number. */
 export function bidOnOrder(call: Call, { parentId, introduce, docUrl = '' }: Call['input']) {
-  const { order, bid } = bidden(call, parentId) ?? {}
+  const { order, bid } = findBid(call, parentId) ?? {}
   if (!order) return false
   refuseBid(call, order, bid)
   const { userId } = signedIn(call)
@@ -198,8 +198,8 @@ export function bidOnOrder(call: Call, { parentId, introduce, docUrl = '' }: Cal
   return true
 }
 
-/** The caller's bid on an order, as the list of bids tells it. */
+/** The caller's bid on an order, as a list. */
 export const bidsOnOrder = (call: Call): OrderBid[] => {
-  const bid = bidden(call, call.input.parentId)?.bid
+  const bid = findBid(call, call.input.parentId)?.bid
   return bid ? [bid] : []
 }

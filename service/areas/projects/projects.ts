@@ -24,14 +24,14 @@ import {
 } from '../../kit.ts'
 import { finished, open, refused, running, seedDemands, waiting, type Demand } from '../../seeds/demands.ts'
 import { approved } from '../../seeds/providers.ts'
-import { tellBidders } from './chosen.ts'
+import { notifyBidders } from './chosen.ts'
 import { profile, providerOf } from './providers.ts'
 
 const [undecided, won, lost] = [0, 1, 2] as const
 
 const demands = records(seedDemands)
 
-/** What a caller may see: phones go from the publisher to the chosen provider, and back. */
+/** What the caller may see: only the publisher and the chosen provider get each other's phone number. */
 function shown(call: Call, { userId, tenders, chosen, ...demand }: Demand): EngineeringVO {
   const who = caller(call)?.userId
   const publisher = personOf(call.world, userId)
@@ -46,7 +46,7 @@ function shown(call: Call, { userId, tenders, chosen, ...demand }: Demand): Engi
       provider && {
         provider: { providerName: provider.providerName },
         avatar: provider.providerImage && JSON.parse(provider.providerImage).link,
-        // Only persons name a phone when they apply.
+        // Companies don't enter a phone number when they apply.
         beBidPhone: provider.userPhone ?? personOf(call.world, provider.userId)?.phone,
       }),
   }
@@ -55,7 +55,7 @@ const pageOf = (call: Call, found: Demand[]) => page(found, call.input, (demand)
 
 /** The newest first. */
 export const openOnes = (world: World) => demands(world).filter(({ status }) => status === open)
-/** As the home page shows them. */
+/** For the home page. */
 export const openDemands = (world: World): OpenDemand[] =>
   openOnes(world).map(({ id, name, amount, bidEndTime }) => ({
     id,
@@ -76,7 +76,7 @@ get(ProjectCenter.engineeringList, (call) => {
   return pageOf(call, found)
 })
 
-/** Before the staff has passed a demand, only its publisher sees it. */
+/** Until the staff approves a demand, only its publisher sees it. */
 function demandOf(call: Call, id: string) {
   const demand = one(demands(call.world), id, '没有找到这个项目')
   if (!isPublic(demand) && demand.userId !== caller(call)?.userId) throw new Refusal('没有找到这个项目')
@@ -119,7 +119,7 @@ get(ProjectCenter.tenderSelfList, (call) => {
 const isPublisher = (demand: Demand, who: string) => demand.userId === who
 const isParty = ({ userId, chosen }: Demand, who: string) => [userId, chosen].includes(who)
 
-/** The demand of a call, if the caller has that part in it and it stands where the action needs it. */
+/** Finds a demand, and refuses callers without that role in it and demands in another state. */
 function demandFor(call: Call, id: string, part: typeof isParty, status: EngineeringStatus) {
   const demand = demandOf(call, id)
   if (!part(demand, signedIn(call).userId)) throw new Refusal('没有权限操作这个项目')
@@ -138,7 +138,7 @@ post(ProjectCenter.tenderSubmit, (call) => {
 
 const tenderStatus = ({ chosen }: Demand, userId: string) => (!chosen ? undecided : chosen === userId ? won : lost)
 
-/** The caller's tenders, or those for one of his demands. */
+/** The caller's tenders, or all tenders for one of the caller's demands. */
 get(ProjectCenter.tenderList, (call) => {
   const { userId } = signedIn(call)
   const { engId, status } = call.input
@@ -165,7 +165,7 @@ post(ProjectCenter.tenderChoose, (call) => {
   const demand = demandFor(call, engId, isPublisher, open)
   if (!demand.tenders.some(({ userId }) => userId === providerId)) throw new Refusal('这个服务商没有投标')
   Object.assign(demand, { chosen: providerId, status: running })
-  tellBidders(call.world, demand.name, demand.tenders, providerId)
+  notifyBidders(call.world, demand.name, demand.tenders, providerId)
 })
 
 post(ProjectCenter.engineeringFinish, (call) => {

@@ -7,11 +7,11 @@ const refused = 3
 const providers = records(seedProviders)
 
 export const approvedProviders = (world: World) => providers(world).filter(({ status }) => status === approved)
-/** Whoever has applied, whatever became of it. */
+/** Everybody who has applied, approved or not. */
 export const providerOf = (world: World, userId: string) =>
   providers(world).find((provider) => provider.userId === userId)
 
-/** What others may see of a provider: phone and identity card stay here. */
+/** A provider as others see it, without phone number and identity card. */
 export const profile = (provider: ProviderVO): ProviderVO => ({
   ...provider,
   userPhone: undefined,
@@ -21,7 +21,7 @@ export const profile = (provider: ProviderVO): ProviderVO => ({
 
 get(ProjectCenter.providerList, ({ world, input }) => {
   const { keyword = '', providerType = '' } = input
-  // Providers name whole branches: of "1,103", or the older form "1-1", the first part counts.
+  // Providers only choose main categories: the first part of "1,103", or of the older form "1-1".
   const [branch] = providerType.split(/\D/)
   const found = where(approvedProviders(world), { providerGoodatId: branch }).filter(({ providerName }) =>
     providerName.includes(keyword),
@@ -45,13 +45,13 @@ const fields = {
   providerRegion: '地区',
 }
 
-/** One record a person: a later application replaces it. */
+/** Everybody has one record: a new application replaces the old one. */
 post(ProjectCenter.providerSubmit, (call) => {
   const { userId, avatar } = signedIn(call)
   const all = providers(call.world)
   const sent = { ...need(call.input, fields) } as ProviderVO
   for (const field of files) if (sent[field]) sent[field] = JSON.stringify(sent[field])
-  // Persons send no picture.
+  // Individuals don't upload a picture.
   sent.providerImage ??= avatar && fileText(avatar)
   const made = { ...sent, id: newId(), userId, status: 1 }
   const [old] = own(call, all)

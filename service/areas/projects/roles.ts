@@ -5,7 +5,7 @@ import { get, need, newId, post, records, Refusal, seedId, staffReview, type Cal
 import { goodAts } from '../../seeds/orderedWork.ts'
 import { regionNames } from '../common/regions.ts'
 
-/** Each role with its record, under its type. */
+/** A user's roles by type, each with its record. */
 interface Roles {
   1?: RoleVO & { record: RoleApplyVO }
   8?: RoleVO & { record: RoleServiceVO }
@@ -15,7 +15,7 @@ const [waiting, passed, refused] = [0, 1, 2]
 const card = { cardType: 1, cardPicPositive: '/static/user/sfz_zm.png', cardPicReverse: '/static/user/sfz_fm.png' }
 const skills = [goodAts[3]!, goodAts[6]!].map(({ id }) => id).join(',')
 
-/** A person's name, how the staff answered on who they are and on what they offer, and why not. */
+/** Name, result of the identity check, result of the provider's check, and the reason for a rejection. */
 const seeds: [name: string, person: number, provider?: number, message?: string][] = [
   ['杨秀芬', passed, passed],
   ['吴小梅', passed, waiting],

@@ -1,4 +1,4 @@
-// CVs: seekers send them to posts, companies read and mark them.
+// Applications: job seekers send their CVs, companies read and rate them.
 import { TalentCenter, type ReceivedCVVO, type SentCVVO } from '../../../src/api/talentCenter.ts'
 import { UserCenter } from '../../../src/api/userCenter.ts'
 import { signedIn } from '../../accounts.ts'
@@ -22,19 +22,19 @@ import { openPosts, pageOfPosts, postOf, posts, postsOf, shownPost, verifiedComp
 
 interface Application {
   id: string
-  /** The seeker. */
+  /** The job seeker. */
   userId: string
   postId: string
-  /** The file as it was sent. */
+  /** The CV as it was sent. */
   logFontPostId: string
   time: string
-  /** What the company made of it. */
+  /** The company's rating. */
   mark?: string
-  /** The seeker wants to see it no more. */
+  /** Deleted by the job seeker. */
   dropped?: boolean
 }
 
-/** Newest first. Most people have tried the first company, and one or two others. */
+/** Newest first. Most people have applied to the first company and to one or two others. */
 const applications = records((world): Application[] =>
   talentFiles(world)
     .flatMap(({ userId, username }, i) =>
@@ -53,14 +53,14 @@ const applications = records((world): Application[] =>
 
 export const ownApplications = (call: Call) =>
   applications(call.world).filter((one) => one.userId === signedIn(call).userId && !one.dropped)
-/** Those for a company of the caller's, or for all of them. */
+/** Applications to one of the caller's companies, or to all of them. */
 export function receivedBy(call: Call, companyId?: string) {
   const companies = companyId ? [companyId] : verifiedCompanies(call).map(({ id }) => id)
   const own = new Set(companies.flatMap((id) => postsOf(call, id)).map(({ id }) => id))
   return applications(call.world).filter(({ postId }) => own.has(postId))
 }
 
-/** Who sends a CV to a post again replaces the earlier one. */
+/** A second application for the same post replaces the first. */
 post(TalentCenter.sendWantJob, (call) => {
   const { userId } = signedIn(call)
   const { postId, logFontPostId } = need(call.input, { postId: '职位', logFontPostId: '简历' })
@@ -124,7 +124,7 @@ get(TalentCenter.revList, (call) =>
     },
   ),
 )
-/** For who sent it, and for the companies that it was sent to. */
+/** A sent CV, for its sender and for the companies that received it. */
 get(UserCenter.resume02LogSee, (call) => {
   const { userId } = signedIn(call)
   const { id } = call.input

@@ -1,4 +1,4 @@
-// What people keep of the talent centre: posts, notices and each other's files.
+// Favourites in the talent centre: posts, notices and people's files.
 import { path } from '../../../src/api/path.ts'
 import { CollectType, TalentCenter } from '../../../src/api/talentCenter.ts'
 import { caller, signedIn } from '../../accounts.ts'
@@ -28,7 +28,7 @@ export const collectionOf = (call: Call, type?: CollectType) => {
 export const isCollected = (call: Call, type: CollectType, id?: string) =>
   !!caller(call) && collectionOf(call, type).some(({ parentId }) => parentId === id)
 
-/** Says how it should be, so that a call that comes twice does no harm. */
+/** Sets the state instead of toggling it, so that a repeated call has no effect. */
 post(path<null>(TalentCenter.collectManager), (call) => {
   const { userId } = signedIn(call)
   const { collectType, parentId, collected: kept } = need(call.input, { collectType: '收藏类型', parentId: '收藏内容' })

@@ -1,4 +1,4 @@
-// Invitations to interviews: the company names post and time, the seeker answers.
+// Interview invitations: the company proposes post and time, the job seeker answers.
 import { InterviewStatus, TalentCenter, type InterviewRowVO, type InterviewVO } from '../../../src/api/talentCenter.ts'
 import { signedIn } from '../../accounts.ts'
 import {
@@ -24,7 +24,7 @@ interface Interview {
   id: string
   postId: string
   companyId: string
-  /** The seeker. */
+  /** The job seeker. */
   userId: string
   interviewTime?: string
   remarkText?: string
@@ -32,7 +32,7 @@ interface Interview {
   logVOS: { status: InterviewStatus; createTime: string }[]
 }
 
-// A line: who is invited, to which post and by which company, days until then, the states that it went through.
+// Columns: job seeker, post, company, days until the interview, the states so far.
 const invitations: [string, number, number, number, InterviewStatus[]][] = [
   ['罗建国', 2, 2, -2, [1]],
   ['罗建国', 10, 2, 1, [2, 1]],

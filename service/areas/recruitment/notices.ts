@@ -1,4 +1,4 @@
-// Labour notices: anybody who is signed in may seek workers, and every member may ring up.
+// Notices for workers: signed-in users can post them, and call each other.
 import { ReleaseInfoStatus, TalentCenter, type ReleaseInfoVO } from '../../../src/api/talentCenter.ts'
 import { caller, marks, personOf, signedIn } from '../../accounts.ts'
 import {
@@ -57,7 +57,7 @@ get(TalentCenter.getRecruitInfo, (call) => {
   if (isNew) found.sort((a, b) => b.updateTime.localeCompare(a.updateTime))
   return pageOf(call, found)
 })
-/** The whole number is for members who asked for it. */
+/** The full phone number is only for users who requested it. */
 const asked = marks()
 post(TalentCenter.getRecruitDetile, (call) => {
   const notice = noticeOf(call, call.input.orderNo)
@@ -83,13 +83,13 @@ const fields = {
   detailsDescribe: '招工详情',
 }
 
-/** A notice that names no state goes to the staff at once. */
+/** Sends the notice to review, unless it is saved as a draft. */
 function write(notice: Notice, sent: Call['input']) {
   for (const field of Object.keys(fields)) Object.assign(notice, { [field]: sent[field] })
   Object.assign(notice, { onOff: sent.onOff === kept ? kept : waiting, onOffRemarks: undefined, updateTime: now() })
   if (notice.onOff === waiting)
     staffReview(notice.detailsDescribe!, (onOffRemarks) => {
-      // It may have been withdrawn meanwhile.
+      // It may have been withdrawn in the meantime.
       if (notice.onOff === waiting) Object.assign(notice, { onOff: onOffRemarks ? refused : open, onOffRemarks })
     })
 }
@@ -103,7 +103,7 @@ post(TalentCenter.releaseinfoRelease, (call) => {
   write(notice, sent)
 })
 
-/** A whole record changes the notice; a number and a state alone let it take the next step. */
+/** A full record edits the notice; a call with only a number and a state moves it to that state. */
 post(TalentCenter.releaseManagerEdit, (call) => {
   const { orderNo, onOff, detailsDescribe } = call.input
   const notice = noticeWith(ownNotices(call), orderNo)

@@ -1,4 +1,4 @@
-// What somebody has to do with whom: contacts, collections, and how many there are of each.
+// A user's contacts and favourites, and how many there are of each.
 import { CollectType, TalentCenter, type CollectionVO } from '../../../src/api/talentCenter.ts'
 import { signedIn } from '../../accounts.ts'
 import { conversations } from '../../chat/rooms.ts'
@@ -11,7 +11,7 @@ import { interviewsOf, ownInterviews } from './interviews.ts'
 import { noticeOf, openNotices, ownNotices, shownNotice } from './notices.ts'
 import { openPosts, pageOfPosts, postOf, postsOf, shownPost } from './posts.ts'
 
-/** Whoever the caller has exchanged messages with. */
+/** Everybody with whom the caller has exchanged messages. */
 const contacts = (call: Call) =>
   conversations(call.world, signedIn(call).userId).flatMap(({ userProfile }) => userProfile?.userID ?? [])
 const postsTalkedAbout = (call: Call) => {
@@ -56,7 +56,7 @@ get(TalentCenter.companyStatistics, (call) => {
   }
 })
 
-/** What a collected thing looks like in the one list of them all. */
+/** Each kind of favourite, as a row of the common list. */
 const rows = {
   [CollectType.post](call: Call, id: string) {
     const post = shownPost(call, postOf(call, id))

@@ -1,4 +1,4 @@
-// The older pool of people, and the way to reach one of them.
+// The older list of people, and their phone numbers.
 import { TalentCenter, type PoolPersonVO } from '../../../src/api/talentCenter.ts'
 import { signedIn } from '../../accounts.ts'
 import { get, page, Refusal } from '../../kit.ts'
@@ -27,7 +27,7 @@ get(TalentCenter.getList, (call) => {
     followed: isFollowed(call, file.userId),
   }))
 })
-/** The years from which on an entry of "work_years" holds, by its key. */
+/** The lowest number of years for each key of the "work_years" dictionary. */
 const from = [0, 0, 0, 0, 1, 3, 5, 10, Infinity]
 const inYears = (years: number, key: number) => years >= from[key]! && years <= from[key + 1]!
 

@@ -1,4 +1,4 @@
-// Vacancies: companies publish them, the staff reviews them, and everybody finds the open ones.
+// Job posts: companies publish them, the staff reviews them, and everybody sees the open ones.
 import { CollectType, PostStatus, TalentCenter, type PostVO } from '../../../src/api/talentCenter.ts'
 import { personOf, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, one, page, post, records, Refusal, staffReview, where, type Call } from '../../kit.ts'
@@ -41,7 +41,7 @@ export const postOf = (call: Call, id: unknown) => one(posts(call.world), id, '�
 export const postsOf = (call: Call, companyId: unknown) =>
   where(posts(call.world), { companyId: claimedCompany(call, companyId).id })
 
-/** The companies in whose name the caller may recruit. */
+/** The companies for which the caller may recruit. */
 export const verifiedCompanies = (call: Call) => ownCompanies(call).filter(({ auditStatus }) => auditStatus === 2)
 get(TalentCenter.auditCompany, (call) => verifiedCompanies(call).map((company) => shownCompany(call, company)))
 
@@ -58,7 +58,7 @@ get(TalentCenter.companyPostList, (call) => {
   return pageOfPosts(call, where(openPosts(call), { companyId }))
 })
 
-/** What is not open is its company's business; to those who applied a closed post stays readable. */
+/** Only the company sees its unpublished posts. Closed ones stay readable for applicants. */
 get(TalentCenter.getPositionDetile, (call) => {
   const post = postOf(call, call.input.id)
   if (post.onOff !== open && post.onOff !== 4) claimedCompany(call, post.companyId)
@@ -77,7 +77,7 @@ const fields = {
   region: '工作地点',
   workingYears: '工作年限',
 }
-// The service makes the labels itself.
+// Only these fields are stored: the service adds the labels itself.
 const own = [
   ...'jobsClass name workWay salary workingYears education talentCert welfare region address'.split(' '),
   'introduction',
@@ -102,7 +102,7 @@ post(TalentCenter.postSubmit, (call) => {
   post.onOff = sent.onOff === waiting ? waiting : kept
   if (post.onOff === waiting)
     staffReview(`${post.name}${post.introduction}`, (reason) => {
-      // It may have been withdrawn meanwhile.
+      // It may have been withdrawn in the meantime.
       if (post.onOff === waiting) post.onOff = reason ? refused : open
     })
 })

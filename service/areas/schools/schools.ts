@@ -1,4 +1,4 @@
-// Schools, what they announce, and their public classes.
+// Schools with their news and public classes.
 import {
   ArchitectureSchool,
   type PublicClassVO,
@@ -7,7 +7,7 @@ import {
 } from '../../../src/api/architectureSchool.ts'
 import { daysAgo, get, one, page, post, seedId, seedText, table, where, type Call } from '../../kit.ts'
 
-// A line: name, mark, nature, the body above it, address, kind.
+// Columns: name, mark, nature, the body above it, address, kind.
 const schools = table(seedText('schools')).map(
   ([title = '', logo, nature, subjection, address, schoolType = ''], i): SchoolVO & { schoolType: string } => ({
     id: seedId(`school ${i}`),
@@ -25,7 +25,7 @@ const listSchools = ({ input }: Call) => page(where(schools, { schoolType: input
 get(ArchitectureSchool.schoolList, listSchools)
 post(ArchitectureSchool.schoolList, listSchools)
 
-// A line: type, days ago, school, title, what it says.
+// Columns: type, days ago, school, title, what it says.
 const news = table(seedText('schoolNews')).map(
   ([type = '', days, source, title = '', text], i): SchoolNewsVO & { type: string } => ({
     type,
@@ -38,7 +38,7 @@ const news = table(seedText('schoolNews')).map(
 )
 get(ArchitectureSchool.cmsList, ({ input }) => page(where(news, { type: input.type }), input))
 
-// A line: title, price, former price, offer, school, lecturer, picture.
+// Columns: title, price, former price, offer, school, lecturer, picture.
 const classes = table(seedText('publicClasses')).map(
   ([title = '', price, oldPrice, activity, companyName, lecturerName, picture], i): PublicClassVO => ({
     id: seedId(`public class ${i}`),

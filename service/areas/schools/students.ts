@@ -1,4 +1,4 @@
-// Students who look for part-time work and internships: each has one profile of either kind, which may be published.
+// Students who look for part-time jobs and internships. Each has one profile of either kind, published or not.
 import {
   ArchitectureSchool,
   days,
@@ -30,7 +30,7 @@ import {
 import { dictKeys, dictLabels } from '../common/dictionaries.ts'
 import { regionNames } from '../common/regions.ts'
 
-// A line: name, face, sex, school, major, year, wanted job, city, what they say.
+// Columns: name, face, sex, school, major, year, wanted job, city, what they say.
 const lines = table(seedText('students'))
 const student = (name: string, face = '', gender = '', i: number) => ({
   userId: seedId(name),
@@ -97,7 +97,7 @@ interface Profile {
   userId?: string
   ynPublish?: 0 | 1
 }
-/** With a person's id alone their own record is asked for, which they see before it is published. */
+/** The paths for one kind of profile. Users see their own profile, by their user id, even before it is published. */
 function answerProfiles<T extends Profile>(
   list: Path<PageVO<T>>,
   detail: Path<T>,

@@ -24,13 +24,13 @@ const shown =
     type: relation({ members, applications, ...circle }, caller(call)?.userId),
   })
 
-/** A circle that the caller may look into. */
+/** A circle that the caller may read. */
 export function visibleCircle(call: Call, id: unknown) {
   const circle = circleOf(call.world, id)
   if (circle.examined === 2 && !circle.members.has(caller(call)?.userId ?? '')) throw new Refusal('私密圈子，请先加入')
   return circle
 }
-/** A circle that the caller may write in. */
+/** A circle in which the caller may post. */
 export function memberOf(call: Call, id: unknown) {
   const circle = circleOf(call.world, id)
   if (!circle.members.has(signedIn(call).userId)) throw new Refusal('请先加入圈子')

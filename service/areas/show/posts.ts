@@ -1,4 +1,4 @@
-// The posts of the workplace show, in the feeds and in circles, and what is said below them.
+// Posts of the workplace show, in feeds and circles, with their comments.
 import { TalentCenter } from '../../../src/api/talentCenter.ts'
 import type { UserInfo } from '../../../src/api/types.ts'
 import {
@@ -17,7 +17,7 @@ import { followFigures, isFollowed } from './people.ts'
 const posts = records(seedPosts)
 const comments = records(seedComments)
 
-/** What a person's record tells of them here. */
+/** The workplace show's figures in a user's record. */
 export const showFigures = (call: Call, userId: string): Partial<UserInfo> => ({
   ...followFigures(call, userId),
   followNum: posts(call.world).reduce((sum, post) => sum + (post.userId === userId ? post.likes.size : 0), 0),
@@ -28,7 +28,7 @@ function author(world: World, userId: string) {
   return { userId, avatar, userName: name, username: name, companyName: workCompany, jobsClassKey: workJob }
 }
 
-/** What others made of a post. */
+/** Comments and likes of a post. */
 const echo = (call: Call, id: string, likes: Set<string>) => ({
   commentNum: comments(call.world).filter(({ parentId }) => parentId === id).length,
   likeNum: likes.size,
@@ -52,7 +52,7 @@ function likesOfDemand(world: World, id: string) {
   return all.get(id)!
 }
 
-/** An open demand among the posts. */
+/** Open demands as posts. */
 const cards = (call: Call) =>
   openOnes(call.world).map(({ id, userId, name, content, region, amount, createTime }, i): CareerShowContentVO => ({
     ...author(call.world, userId),
@@ -72,7 +72,7 @@ const cards = (call: Call) =>
 
 const inFeeds = (world: World) => posts(world).filter(({ circleId }) => !circleId)
 
-/** After every seventh post comes a demand. */
+/** A demand follows after every seventh post. */
 get(WorkplaceShow.contentListNew, (call) => {
   const demands = cards(call)
   const rows = inFeeds(call.world).flatMap((post, i) => [
@@ -173,7 +173,7 @@ function like(call: Call, id: unknown) {
 post(WorkplaceShow.likeSave, (call) => like(call, call.input.parentId))
 get(WorkplaceShow.circleArticleUp, (call) => like(call, call.input.id))
 
-/** A comment with the answers to it, oldest first. */
+/** A comment with its replies, oldest first. */
 const tree =
   (world: World) =>
   (comment: ShowComment): CareerShowCommentVO => ({

@@ -1,5 +1,5 @@
 import { CollectType } from '../../../src/api/talentCenter.ts'
-// Talent files: what people tell recruiters, and the copies that went with their applications.
+// People's profiles for recruiters, and the copies that were sent with applications.
 import {
   entryCalls,
   UserCenter,
@@ -30,11 +30,11 @@ import { isCollected } from '../recruitment/collected.ts'
 
 const files = records(seedTalents)
 
-/** The files with base information: the others are nobody else's business yet. */
+/** Files with basic information: only these are visible to others. */
 export const talentFiles = (world: World) => files(world).filter(({ id }) => id)
 export const fileOfUser = (world: World, userId: string) => files(world).find((file) => file.userId === userId)
 
-/** Entries may come before the base information. */
+/** The caller's file. It may get entries before its basic information. */
 function ownFile(call: Call): TalentFile {
   const { userId } = signedIn(call)
   const known = fileOfUser(call.world, userId)
@@ -51,7 +51,7 @@ get(UserCenter.resume02Detail, (call) => {
   return { ...file, collected: isCollected(call, CollectType.talent, file.id) }
 })
 
-/** The parts have calls of their own: those that come along with the base information may be old. */
+/** Ignores the file's lists, which have their own calls: those sent with the basic information may be outdated. */
 function saveBase(call: Call) {
   const own = ownFile(call)
   if (call.input.id && call.input.id !== own.id) throw new Refusal('只能修改自己的人才档案')
@@ -107,7 +107,7 @@ function saveIntention(call: Call) {
 post(UserCenter.jobintention02Save, saveIntention)
 post(UserCenter.jobintention02Update, saveIntention)
 
-/** A file as lists show it: its parts in short, and no way to reach the person. */
+/** A file in a list: a summary without contact data. */
 export const fileRow = ({ certVOS, intentionVO, ...file }: TalentFile): ResumeRowVO => ({
   ...file,
   avatar: file.img,
@@ -123,7 +123,7 @@ export const fileRow = ({ certVOS, intentionVO, ...file }: TalentFile): ResumeRo
 
 get(UserCenter.resume02List, ({ world, input }) => {
   const { expectPost = '', certType = '', cityAreaCode, keyword = '', isNew } = input
-  // Filters send the keys of all levels, or the deepest; that of a group begins those of its posts.
+  // Filters send the keys of all levels or only the last. The key of a group is the prefix of its posts' keys.
   const post = expectPost.split(',').findLast(Boolean) ?? ''
   const certificate: string[] = certType.split(',').filter(Boolean)
   const found = where(talentFiles(world), { region: cityAreaCode }).filter(
@@ -143,7 +143,7 @@ get(UserCenter.resume02List, ({ world, input }) => {
 interface SentCopy extends ResumeDeliveryVO {
   id: string
 }
-/** Whoever had a file at first has sent it once: `seedId('copy 罗建国')` is such a copy. */
+/** There is one copy of each seeded file: `seedId('copy 罗建国')`. */
 export const sentCopies = records((world): SentCopy[] =>
   seedTalents(world).map((file) => ({ ...copyOf(file), id: seedId(`copy ${file.username}`) })),
 )

@@ -1,4 +1,4 @@
-// The older resume, which every user has beside the talent file.
+// The older resume, which every user has besides the talent file.
 import { $api } from '../../../src/api/global.ts'
 import { CollectType } from '../../../src/api/talentCenter.ts'
 import { UserCenter, type ArchiveFileVO, type TalentArchiveVO, type WantedVO } from '../../../src/api/userCenter.ts'
@@ -12,7 +12,7 @@ import { fileOfUser } from './files.ts'
 
 const resumes = records(() => new Map<string, TalentArchiveVO>())
 
-/** What was taken over from the talent file when the resume was first asked for. */
+/** The part of the resume that is copied from the talent file when it is first requested. */
 const archived = (file: TalentFile): ArchiveFileVO => ({
   avatar: file.img,
   realName: file.username,
@@ -73,7 +73,7 @@ function resumeOf(world: World, userId: string): TalentArchiveVO {
   const person = personOf(world, userId)
   if (!file && !person) throw new Refusal('简历不存在')
   const resume: TalentArchiveVO = {
-    // Collections name a person by it, whichever record they were kept from.
+    // Favourites refer to a person by this id, from the file as well as from the resume.
     id: file?.id ?? newId(),
     userId,
     avatar: file?.img ?? person?.avatar,
@@ -108,7 +108,7 @@ get($api.cvRead, (call) => {
   return { ...resume, collected, wantedList: resume.wantedList?.map(labelled) }
 })
 
-/** The wishes have calls of their own. */
+/** Ignores the job wishes, which have their own calls. */
 post($api.cvModify, (call) => {
   const own = ownResume(call)
   const { id, userId, wantedList } = own
