@@ -3,7 +3,7 @@ import { olderChromium } from './scripts/browser.ts'
 
 const args = ['--no-sandbox', '--disable-gpu', '--no-zygote', '--disable-background-networking']
 
-/** The same walks in the engines of older phones: scripts/older.ts starts them. */
+/** Runs the same tests in the engines of older phones. Started by scripts/older.ts. */
 export default {
   ...config,
   outputDir: `test-results/${process.env.ENGINE}`,

@@ -87,7 +87,8 @@ const practise = (count: number) =>
     return {
       opened: await open('brushTest', '.question-slide'),
       ticked: await tapTime(page.getByRole('radio').first(), '.question-slide .ticked'),
-      read: await open('analysisTest?timesId=1', '.question-slide section'),
+      // The practice shows the answer of its first question, too.
+      read: await open('analysisTest?timesId=1', 'main:nth-of-type(3) .question-slide section'),
     }
   })
 
@@ -193,11 +194,11 @@ Home takes taps at the first visit ${slowRatio('first')}
 At the second visit                ${slowRatio('second')}
 A tap on a page not yet fetched    ${slowRatio('tap')}
 
-A practice of ${manyQuestions} questions opens   ${times(papers.many, 'opened')}; of ${fewQuestions}: ${times(papers.few, 'opened')}
+A practice of ${manyQuestions} questions opens  ${times(papers.many, 'opened')}; of ${fewQuestions}: ${times(papers.few, 'opened')}
 A tap selects an answer            ${times(papers.many, 'ticked')}; of ${fewQuestions}: ${times(papers.few, 'ticked')}
 It opens with correct answers      ${times(papers.many, 'read')}; of ${fewQuestions}: ${times(papers.few, 'read')}
 
-Scrolling ${cards} cards             95% of the frames take up to ${slowFrame(list)}, ${memory(list)}
+Scrolling ${cards} cards              95% of the frames take up to ${slowFrame(list)}, ${memory(list)}
 The same loaded as one page        ${slowFrame(flat)}, ${memory(flat)}
-Scrolling ${manyPosts} posts with photos  ${slowFrame(longFeed)}, ${memory(longFeed)}; ${fewPosts} posts: ${slowFrame(shortFeed)}, ${memory(shortFeed)}
+Scrolling ${manyPosts} posts with photos   ${slowFrame(longFeed)}, ${memory(longFeed)}; ${fewPosts} posts: ${slowFrame(shortFeed)}, ${memory(shortFeed)}
 `)

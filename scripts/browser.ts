@@ -74,7 +74,7 @@ export function installOlderEngines() {
       return false
     }
   }
-  // The walks in Safari's engine use the Playwright that comes with Chromium.
+  // The tests in Safari's engine use the Playwright that is installed with Chromium.
   if (!succeeds(engines.chromium)) return []
   return Object.entries(engines).flatMap(([name, install]) => (succeeds(install) ? [name] : []))
 }

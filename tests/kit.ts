@@ -4,7 +4,7 @@ import { firstAccount, smsCode } from '../service/accounts.ts'
 
 export { expect }
 
-/** Marks the walks that older phones take, too: in Chromium of 2021 and in Safari's engine. See tests/older/. */
+/** Marks tests that also run in the engines of older phones: Chromium of 2021 and Safari's engine. See tests/older/. */
 export const older = '@older'
 
 /** The page on top. */

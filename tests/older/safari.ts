@@ -1,11 +1,11 @@
-// Debian has no Safari that Playwright could drive, but Safari's engine, which takes WebDriver. Here Playwright's own
-// locators and expectations run in it: as much of a page as the walks for older phones use. It stands in the place of
-// `@playwright/test`.
+// Replaces `@playwright/test` for the tests in Safari's engine. Debian's package of it only supports WebDriver, which
+// Playwright doesn't. This implements as much of Playwright's `Page` as the tests for older phones use, so that the same
+// tests run in both engines.
 import { EventEmitter } from 'node:events'
 import { createRequire } from 'node:module'
 import type { AddressInfo } from 'node:net'
-import { namesWorld } from './namesWorld'
 import { openPage } from './safariPage'
+import { worldProxy } from './worldProxy'
 
 const require = createRequire(new URL('../../node_modules/.older/', import.meta.url))
 const playwright = require('@playwright/test') as typeof import('@playwright/test')
@@ -14,19 +14,19 @@ export const { chromium, defineConfig, expect } = playwright
 export const test = playwright.test.extend({
   context: async ({ playwright, baseURL, extraHTTPHeaders }, use) => {
     const context = new EventEmitter()
-    const way = namesWorld(new URL(baseURL!), extraHTTPHeaders!, context).listen(0)
+    const proxy = worldProxy(new URL(baseURL!), extraHTTPHeaders!, context).listen(0)
     const request = await playwright.request.newContext()
     const nothing = async () => {}
     Object.assign(context, {
       request,
-      _options: { baseURL: `http://localhost:${(way.address() as AddressInfo).port}` },
+      _options: { baseURL: `http://localhost:${(proxy.address() as AddressInfo).port}` },
       setOffline: nothing,
       clearPermissions: nothing,
       grantPermissions: nothing,
     })
     await use(context as never)
     await request.dispose()
-    way.close()
+    proxy.close()
   },
   page: async ({ context }, use, test) => {
     const { page, close } = await openPage(context)

@@ -3,7 +3,7 @@ import type { EventEmitter } from 'node:events'
 import { writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { resolve } from 'node:path'
-import { insist, openEngine, patience } from './webDriver'
+import { openEngine, retry, timeLimit } from './webDriver'
 
 const parts = createRequire(resolve('node_modules/.older/node_modules/playwright-core/lib/index.js'))
 const { Locator } = parts('./client/locator.js')
@@ -12,7 +12,7 @@ const { source } = parts('./generated/injectedScriptSource.js')
 
 type Script = (...args: never[]) => unknown
 
-/** What stands in each document: Playwright's own tools, the page's errors, and the file chooser in place of the phone's. */
+/** Injected into each document: Playwright's selectors, a record of errors, and a replacement for the file chooser. */
 const kit = `
   const module = {}
   ${source}
@@ -41,11 +41,11 @@ declare const tools: {
 export async function openPage(context: BrowserContext) {
   const { baseURL } = (context as never as { _options: { baseURL: string } })._options
   const engine = await openEngine()
-  const laid: [script: Script, arg: unknown][] = []
-  const news = context as never as EventEmitter
+  const initScripts: [script: Script, arg: unknown][] = []
+  const events = context as never as EventEmitter
   let isBlank = true
 
-  /** Runs it in the page; an element that it answers can be clicked. */
+  /** Runs a script in the page. A returned element can be clicked. */
   async function run(script: Script | string, ...args: unknown[]): Promise<never> {
     const call = `const done = [...arguments].pop()
       if (!window.tools) { ${kit} }
@@ -53,7 +53,7 @@ export async function openPage(context: BrowserContext) {
         (value) => done({ value, errors: tools.errors.splice(0) }),
         (error) => done({ failure: String(error), errors: tools.errors.splice(0) }))`
     const { value, failure, errors } = await engine.call('execute/async', { script: call, args })
-    for (const error of errors) news.emit('pageerror', new Error(error))
+    for (const error of errors) events.emit('pageerror', new Error(error))
     if (failure) throw new Error(failure)
     return value as never
   }
@@ -67,7 +67,7 @@ export async function openPage(context: BrowserContext) {
       return all[0]
     }, selector)
   const click = (selector: string) =>
-    insist(async () => {
+    retry(async () => {
       const [id] = Object.values(await ready(selector))
       await engine.call(`element/${id}/click`, {})
     })
@@ -77,7 +77,7 @@ export async function openPage(context: BrowserContext) {
     click,
     dblclick: async (selector: string) => {
       await click(selector)
-      await click(selector).catch(() => {}) // gone after the first
+      await click(selector).catch(() => {}) // the first click may have removed it
     },
     isVisible: (selector: string) =>
       ready(selector).then(
@@ -85,7 +85,7 @@ export async function openPage(context: BrowserContext) {
         () => false,
       ),
     tap: (selector: string) =>
-      insist(async () =>
+      retry(async () =>
         run(
           (place: HTMLElement) => {
             const { x, y, width, height } = place.getBoundingClientRect()
@@ -99,7 +99,7 @@ export async function openPage(context: BrowserContext) {
         ),
       ),
     fill: (selector: string, text: string) =>
-      insist(async () =>
+      retry(async () =>
         run(
           (field: HTMLInputElement, text: string) => {
             field.focus()
@@ -111,10 +111,10 @@ export async function openPage(context: BrowserContext) {
         ),
       ),
     _channel: {
-      /** Asks until it is so. */
+      /** Retries until the expectation holds. */
       async expect({
         selector,
-        timeout = patience,
+        timeout = timeLimit,
         ...wanted
       }: {
         selector: string
@@ -140,28 +140,28 @@ export async function openPage(context: BrowserContext) {
     },
   }
   Locator.prototype.evaluate = function (script: Script, arg: unknown) {
-    return insist(() => run(`(selector, arg) => (${script})(tools.find(selector)[0], arg)`, this._selector, arg))
+    return retry(() => run(`(selector, arg) => (${script})(tools.find(selector)[0], arg)`, this._selector, arg))
   }
 
   class Page {
     context = () => context
     locator = (selector: string, options?: object) => new Locator(frame, selector, options)
-    on = (event: string, listener: (told: never) => void) => void news.on(event, listener as never)
-    addInitScript = async (script: Script, arg: unknown) => void laid.push([script, arg])
+    on = (event: string, listener: (told: never) => void) => void events.on(event, listener as never)
+    addInitScript = async (script: Script, arg: unknown) => void initScripts.push([script, arg])
     evaluate = (script: Script, arg: unknown) => run(script, arg)
     reload = () => engine.call('refresh', {})
     screenshot = async ({ path }: { path: string }) =>
       writeFileSync(path, Buffer.from(await engine.call('screenshot'), 'base64'))
     goBack = () => engine.call('back', {})
     async goto(address: string) {
-      // Storage can be filled once a document of the same place is open.
+      // Init scripts fill the storage, which needs an open document of the same origin.
       if (isBlank) await engine.call('url', { url: `${baseURL}/api/` })
       isBlank = false
-      for (const [script, arg] of laid.splice(0)) await run(script, arg)
+      for (const [script, arg] of initScripts.splice(0)) await run(script, arg)
       await engine.call('url', { url: new URL(address, baseURL).href })
     }
     async waitForEvent(event: 'filechooser') {
-      await insist(() => run(`() => { if (!tools.chooser) throw new Error('no ${event}') }`))
+      await retry(() => run(`() => { if (!tools.chooser) throw new Error('no ${event}') }`))
       return {
         setFiles: (files: { name: string; mimeType: string; buffer: Buffer }[]) =>
           run(

@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { createServer, type AddressInfo } from 'node:net'
 
 /** Milliseconds that a step may take. */
-export const patience = 7000
+export const timeLimit = 7000
 
 const freePort = () =>
   new Promise<number>((resolve) => {
@@ -12,8 +12,8 @@ const freePort = () =>
     })
   })
 
-/** Tries until it succeeds. */
-export async function insist<T>(action: () => Promise<T>, ms = patience): Promise<T> {
+/** Retries an action until it succeeds. */
+export async function retry<T>(action: () => Promise<T>, ms = timeLimit): Promise<T> {
   const end = Date.now() + ms
   while (true)
     try {
@@ -24,7 +24,7 @@ export async function insist<T>(action: () => Promise<T>, ms = patience): Promis
     }
 }
 
-/** The engine with one window, as WebDriver moves it. */
+/** Starts the engine with one window, controlled by WebDriver. */
 export async function openEngine() {
   const port = await freePort()
   const driver = spawn('WPEWebDriver', [`--port=${port}`], { stdio: 'ignore' })
@@ -39,7 +39,7 @@ export async function openEngine() {
   }
   const options = { binary: '/usr/bin/cog', args: ['--automation', '--platform=headless'] }
   const wanted = { capabilities: { alwaysMatch: { 'wpe:browserOptions': options } } }
-  const { sessionId } = await insist(() => call('', wanted))
+  const { sessionId } = await retry(() => call('', wanted))
   return {
     call: (path: string, body?: object) => call(`/${sessionId}/${path}`, body),
     async close() {

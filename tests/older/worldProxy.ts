@@ -2,11 +2,11 @@ import type { EventEmitter } from 'node:events'
 import { createServer, request, type IncomingMessage, type OutgoingHttpHeaders } from 'node:http'
 import type { Socket } from 'node:net'
 
-/** The engine sends no header that names the test's world; this adds it on the way to the service. */
-export function namesWorld(service: URL, named: OutgoingHttpHeaders, news: EventEmitter) {
+/** A proxy that adds the header with the test's world, because WebDriver can't set headers. */
+export function worldProxy(service: URL, named: OutgoingHttpHeaders, events: EventEmitter) {
   const pass = ({ method, url, headers }: IncomingMessage) =>
     request({ port: service.port, method, path: url, headers: { ...headers, ...named } })
-  const way = createServer((asked, answered) => {
+  const proxy = createServer((asked, answered) => {
     const passed = pass(asked).on('response', (answer) => {
       answered.writeHead(answer.statusCode!, answer.headers)
       answer.pipe(answered)
@@ -15,9 +15,9 @@ export function namesWorld(service: URL, named: OutgoingHttpHeaders, news: Event
     const sent: Buffer[] = []
     asked.on('data', (part) => sent.push(part))
     const postDataJSON = () => JSON.parse(Buffer.concat(sent).toString())
-    asked.on('end', () => news.emit('request', { url: () => asked.url, method: () => asked.method, postDataJSON }))
+    asked.on('end', () => events.emit('request', { url: () => asked.url, method: () => asked.method, postDataJSON }))
   })
-  way.on('upgrade', (asked, near: Socket) => {
+  proxy.on('upgrade', (asked, near: Socket) => {
     pass(asked)
       .on('upgrade', ({ rawHeaders }, far) => {
         const lines = rawHeaders.map((text, i) => text + (i % 2 ? '\r\n' : ': ')).join('')
@@ -27,5 +27,5 @@ export function namesWorld(service: URL, named: OutgoingHttpHeaders, news: Event
       })
       .end()
   })
-  return way
+  return proxy
 }
