@@ -6,7 +6,7 @@ import type { Person } from '@/platform/pages'
 import { onWrittenElsewhere } from '@/platform/storage'
 import * as stored from '@/utils/authStorage'
 import type { AuditCompany } from '@/utils/authStorage'
-import { endChat } from '@/utils/initializeTIM'
+import { endChat } from '@/utils/chat/initializeTIM'
 import { $http, isOK } from '@/utils/request'
 import { store } from './store'
 

@@ -1,6 +1,6 @@
 import { loading, toast } from '@/platform/dialogs'
 import { savePicture } from '@/platform/media/album'
-import { fetchLink } from './secureLink'
+import { fetchLink } from './links'
 
 /** Keeps a picture for the person, and tells how it went. */
 export async function saveImg(link: string) {

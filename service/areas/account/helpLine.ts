@@ -1,7 +1,7 @@
 // Customer service on its own web socket, which knows a phone by a visitor id and not by its account.
 import type { WebSocket } from 'ws'
 import { UserCenter, type ChatFrameVO, type ChatLogVO } from '../../../src/api/userCenter.ts'
-import { fromJson } from '../../../src/utils/fromJson.ts'
+import { fromJson } from '../../../src/utils/request/answers.ts'
 import { get, newId, seedId } from '../../kit.ts'
 import { socket } from '../../sockets.ts'
 

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { path } from '../../../src/api/path.ts'
 import { TalentCenter, type PostVO } from '../../../src/api/talentCenter.ts'
 import { UserCenter } from '../../../src/api/userCenter.ts'
-import { copyOf } from '../../../src/utils/sentFile.ts'
+import { copyOf } from '../../../src/utils/cv/sentFile.ts'
 import { daysAgo } from '../../kit.ts'
 import { testPhone } from '../../testPhone.ts'
 

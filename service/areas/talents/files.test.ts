@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { $api } from '../../../src/api/global.ts'
 import { entryCalls, UserCenter } from '../../../src/api/userCenter.ts'
-import { copyOf, fileOf } from '../../../src/utils/sentFile.ts'
+import { copyOf, fileOf } from '../../../src/utils/cv/sentFile.ts'
 import { seedId } from '../../kit.ts'
 import { testPhone } from '../../testPhone.ts'
 

@@ -7,7 +7,7 @@ import {
   type ResumeDeliveryVO,
   type ResumeRowVO,
 } from '../../../src/api/userCenter.ts'
-import { copyOf } from '../../../src/utils/sentFile.ts'
+import { copyOf } from '../../../src/utils/cv/sentFile.ts'
 import { signedIn } from '../../accounts.ts'
 import {
   get,

@@ -1,7 +1,7 @@
 import type { FileLists, Resume02JobIntentionVO, Resume02VO } from '@/api/userCenter'
-import { ageOf, workYears } from '@/utils/cvDates'
+import { ageOf, workYears } from '@/utils/cv/cvDates'
 import { changeSalary, maskedPhone } from '@/utils/filters'
-import { rowsOf } from '@/utils/received'
+import { rowsOf } from '@/utils/request'
 
 /** What a CV tells of one thing. */
 export interface CvEntry {

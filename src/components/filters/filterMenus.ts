@@ -1,4 +1,4 @@
-import { rowsOf } from '@/utils/received'
+import { rowsOf } from '@/utils/request'
 
 /** The rules of the filter bar: what is chosen in its menus, what it reports, and the titles that follow. */
 

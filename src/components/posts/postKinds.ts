@@ -1,7 +1,6 @@
 import { WorkplaceShow, type NewComment } from '@/api/workplaceShow'
 import type { PageQuery } from '@/composables/lists/usePagedList'
-import { recordOf } from '@/utils/received'
-import { $http, requireData } from '@/utils/request'
+import { $http, recordOf, requireData } from '@/utils/request'
 import { tellPost } from './said'
 
 /** A post lies in the feeds or in a circle, which have paths of their own. `free` leaves visitors to the service. */

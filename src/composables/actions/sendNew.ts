@@ -1,8 +1,7 @@
 import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
 import { confirm } from '@/platform/dialogs'
-import { rowsOf } from '@/utils/received'
-import { $http, NoData, outcomeOf, quietly, requireData, unsayError } from '@/utils/request'
+import { $http, NoData, outcomeOf, quietly, requireData, rowsOf, unsayError } from '@/utils/request'
 
 /** How to find what was sent among what the service has. */
 export interface Listing<Sent, Row> {

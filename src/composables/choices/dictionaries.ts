@@ -1,7 +1,7 @@
 import { $api } from '@/api/global'
 import type { DictTreeVO } from '@/api/types'
-import { askOnce } from '@/utils/askOnce'
 import { $http, isOK } from '@/utils/request'
+import { askOnce } from '@/utils/request/askOnce'
 
 /** All others are the trade's own, and lie elsewhere. */
 const systemDictionaries = ['eng_clazz', 'system_module']

@@ -1,6 +1,6 @@
 import { Common } from '@/api/common'
-import { askOnce } from '@/utils/askOnce'
 import { $http, isOK } from '@/utils/request'
+import { askOnce } from '@/utils/request/askOnce'
 
 /** The regions below a code: "00" is the country, "52" a province. */
 export const regions = askOnce((parentCode) =>

@@ -5,8 +5,8 @@ import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { confirm, toast } from '@/platform/dialogs'
 import { open, usePage } from '@/platform/pages'
+import { copyOf } from '@/utils/cv/sentFile'
 import { $http, isOK } from '@/utils/request'
-import { copyOf } from '@/utils/sentFile'
 
 const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
 

@@ -2,8 +2,8 @@ import { ref } from 'vue'
 import { loading, toast } from '@/platform/dialogs'
 import { extensionOf, fileName, files } from '@/platform/files'
 import { onBack } from '@/platform/pages'
+import { fetchLink } from '@/utils/links'
 import { bearerFor } from '@/utils/request'
-import { fetchLink } from '@/utils/secureLink'
 
 export interface DocToDownload {
   title?: string | null

@@ -3,8 +3,7 @@ import type { ApiResult, PageVO } from '@/api/types'
 import { onSent } from '@/composables/records/onSent'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { recordOf, rowsOf } from '@/utils/received'
-import { isOK, lastSent } from '@/utils/request'
+import { isOK, lastSent, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
   current: number

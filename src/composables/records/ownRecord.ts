@@ -1,7 +1,6 @@
 import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
-import { recordOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, recordOf } from '@/utils/request'
 
 /** A record that a person has once, or an empty one: but only when the service says that there is none yet. */
 export const ownRecord =

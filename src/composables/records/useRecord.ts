@@ -3,8 +3,7 @@ import type { ApiResult } from '@/api/types'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { recordOf, rowsOf } from '@/utils/received'
-import { isOK } from '@/utils/request'
+import { isOK, recordOf, rowsOf } from '@/utils/request'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 

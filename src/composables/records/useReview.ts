@@ -2,8 +2,7 @@ import { computed, proxyRefs, ref } from 'vue'
 import type { CompanyAuditVO } from '@/api/companyCenter'
 import { $api } from '@/api/global'
 import type { ApiResult } from '@/api/types'
-import { recordOf } from '@/utils/received'
-import { $http } from '@/utils/request'
+import { $http, recordOf } from '@/utils/request'
 import { useRecord } from './useRecord'
 
 /** What was sent to the staff for approval, and the step that it stands at. */

@@ -1,6 +1,6 @@
 import { LoginRegister } from '@/api/loginRegister'
-import { transformPassword } from '@/utils/password'
 import { $http } from '@/utils/request'
+import { transformPassword } from './password'
 
 export const grantOf = ({ phone = '', password = '' }) => ({
   username: phone.trim(),

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch, type Component } from 'vue'
 import { extensionOf, fileName, files } from '@/platform/files'
 import { download } from '@/platform/network'
-import { fetchLink } from '@/utils/secureLink'
+import { fetchLink } from '@/utils/links'
 import { viewerOf } from './viewers'
 
 const isStored = (url: string) => url.startsWith('_doc/')

@@ -6,8 +6,7 @@ import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
-import { rowsOf } from '@/utils/received'
-import { $http, isOK, tellLost } from '@/utils/request'
+import { $http, isOK, rowsOf, tellLost } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
 interface Profile {

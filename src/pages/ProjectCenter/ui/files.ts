@@ -1,9 +1,8 @@
 import type { Attachment } from '@/api/projectCenter'
 import type { OrderFile } from '@/api/projectOrders'
 import type { UploadedFile } from '@/api/types'
-import { fromJson } from '@/utils/fromJson'
-import { rowsOf } from '@/utils/received'
-import { secureLink } from '@/utils/secureLink'
+import { secureLink } from '@/utils/links'
+import { fromJson, rowsOf } from '@/utils/request'
 
 /** The files of an order, a need or a bid, out of their JSON text: to be opened, and to be kept by a form. */
 export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>

@@ -2,8 +2,7 @@ import { ProjectCenter } from '@/api/projectCenter'
 import type { ProjectOrderVO } from '@/api/projectOrders'
 import type { ApiResult } from '@/api/types'
 import { useRecord } from '@/composables/records/useRecord'
-import { recordOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, recordOf } from '@/utils/request'
 
 /** How many may bid on an order; no bound while the service does not tell. */
 export async function mostBids(orderNo?: string) {

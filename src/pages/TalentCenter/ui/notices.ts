@@ -1,6 +1,5 @@
 import { TalentCenter } from '@/api/talentCenter'
-import { fromJson } from '@/utils/fromJson'
-import { $http } from '@/utils/request'
+import { $http, fromJson } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
 
 /** The user's own. */

@@ -9,8 +9,7 @@ import { useRecordForm } from '@/composables/forms/useRecordForm'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import type { OneRecord } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
-import { recordOf, rowsOf } from '@/utils/received'
-import { isOK, requireData } from '@/utils/request'
+import { isOK, recordOf, requireData, rowsOf } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
 type Owned = OneRecord & { id?: string; orderNo?: string; onOff?: OnOff; createTime?: string; updateTime?: string }

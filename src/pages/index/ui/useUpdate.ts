@@ -5,8 +5,8 @@ import { networkType } from '@/platform/device'
 import { alert, confirm, loading, toast } from '@/platform/dialogs'
 import { restart } from '@/platform/install'
 import { download } from '@/platform/network'
-import type { UpdateInfo } from '@/utils/app-update-check'
-import { installRelease, isPackage } from '@/utils/release'
+import type { UpdateInfo } from '@/utils/update/app-update-check'
+import { installRelease, isPackage } from '@/utils/update/release'
 
 const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(2)}M`
 

@@ -1,8 +1,7 @@
 import type { CmsCommentVO } from '@/api/content'
 import { LegalCenter, type ConsultCommentVO } from '@/api/legalCenter'
 import type { ApiResult } from '@/api/types'
-import { rowsOf } from '@/utils/received'
-import { $http, requireData } from '@/utils/request'
+import { $http, requireData, rowsOf } from '@/utils/request'
 
 /** Whom a comment answers. */
 export interface Answered {

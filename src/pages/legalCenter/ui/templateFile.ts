@@ -1,8 +1,8 @@
 import type { ArticleVO, LibraryDocVO } from '@/api/content'
 import { LegalCenter } from '@/api/legalCenter'
 import type { DocToDownload } from '@/composables/documents/useDocDownload'
+import { secureLink } from '@/utils/links'
 import { $http } from '@/utils/request'
-import { secureLink } from '@/utils/secureLink'
 
 /** A template for `download`. */
 export const templateFile = ({

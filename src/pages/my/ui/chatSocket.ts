@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 import type { ChatLogVO } from '@/api/userCenter'
 import { $base } from '@/config/base'
-import { fromJson } from '@/utils/fromJson'
-import { recordOf } from '@/utils/received'
+import { fromJson, recordOf } from '@/utils/request'
 
 const pause = 3000
 /** A weak signal, or what stands between, may leave a line unanswered: then it counts as lost. */

@@ -1,8 +1,7 @@
 import { $api } from '@/api/global'
 import type { RoleVO } from '@/api/roles'
 import { sendChange } from '@/composables/actions/sendChange'
-import { rowsOf } from '@/utils/received'
-import { $http, requireData } from '@/utils/request'
+import { $http, requireData, rowsOf } from '@/utils/request'
 
 /** Nothing was sent yet, or the staff refused it. */
 export const isOpen = (record?: { id?: string; accreditationStatus?: number }) =>

@@ -1,5 +1,5 @@
 import type { FileLists, Resume02JobIntentionVO, Resume02VO } from '@/api/userCenter'
-import { monthOf } from '@/utils/cvDates'
+import { monthOf } from '@/utils/cv/cvDates'
 
 type Text = string | null | undefined
 /** A label and what follows it; a second pair stands on the same line. */

@@ -3,7 +3,7 @@ import { buyTypes, makeOverTypes, type MakeOverVO, type QualificationPath, type 
 import type { Stage } from '@/api/types'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { fromJson } from '@/utils/fromJson'
+import { fromJson } from '@/utils/request'
 
 /** A post of either side. */
 export type MarketPost = MakeOverVO & WantBuyVO

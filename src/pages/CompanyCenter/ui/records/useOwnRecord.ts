@@ -5,8 +5,7 @@ import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
 import { usePage } from '@/platform/pages'
-import { recordOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, recordOf } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
 interface Kind<Row, Form> {

@@ -3,7 +3,7 @@ import type { NeedsAgreementVO } from '@/api/projectNeeds'
 import { filled, useForm } from '@/composables/forms/useForm'
 import { toast } from '@/platform/dialogs'
 import { useHandOver } from '@/store/handOver'
-import { rowsOf } from '@/utils/received'
+import { rowsOf } from '@/utils/request'
 
 /** The agreement on the need `parentId`, while it is written; its phases wait in the store under `name`. */
 export function useAgreementForm(parentId: string, name: string) {

@@ -1,6 +1,5 @@
 import type { ConversationType, CustomPayload } from '@/platform/messaging'
-import { fromJson } from '@/utils/fromJson'
-import { recordOf } from '@/utils/received'
+import { fromJson, recordOf } from '@/utils/request'
 import { formatDuring } from '@/utils/tool'
 import { cardPage } from './cardPages'
 

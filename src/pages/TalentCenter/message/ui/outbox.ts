@@ -11,8 +11,8 @@ import {
 import { inTime } from '@/platform/messaging/inTime'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
-import { ensureChat } from '@/utils/initializeTIM'
-import { report } from '@/utils/monitor'
+import { ensureChat } from '@/utils/chat/initializeTIM'
+import { report } from '@/utils/chat/monitor'
 import { guid } from '@/utils/tool'
 
 /** One's own message on its way, or one that did not go. */

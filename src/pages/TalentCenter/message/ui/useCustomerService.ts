@@ -1,8 +1,8 @@
 import { watch, type Ref } from 'vue'
 import { TIMApi } from '@/api/messaging'
 import { onChat, type ChatMessage, type CustomPayload } from '@/platform/messaging'
+import { getTokenStorage, updateTokenStorage } from '@/utils/chat/TIMTokenStorage'
 import { $http, isOK } from '@/utils/request'
-import { getTokenStorage, updateTokenStorage } from '@/utils/TIMTokenStorage'
 import { onSent, send } from './outbox'
 
 /** One group's customer service. It outlives the group's page, for the timer does. */

@@ -1,6 +1,5 @@
 import type { CourseVO } from '@/api/exam'
-import { fromJson } from '@/utils/fromJson'
-import { rowsOf } from '@/utils/received'
+import { fromJson, rowsOf } from '@/utils/request'
 
 /** What the sign-up pages hand to each other of a course. */
 export type BasketCourse = Pick<

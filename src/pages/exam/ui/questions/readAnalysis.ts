@@ -1,6 +1,5 @@
 import { Exam, type QuestionVO } from '@/api/exam'
-import { recordOf } from '@/utils/received'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, recordOf } from '@/utils/request'
 
 /** Asks why the answer of a question is right, and what the user noted on it. What it got meanwhile is newer. */
 export async function readAnalysis(question: QuestionVO) {

@@ -1,7 +1,7 @@
 import type { EduEntryVO } from '@/api/exam'
 import { open } from '@/platform/pages'
 import { useTraining } from '@/store/training'
-import { rowsOf } from '@/utils/received'
+import { rowsOf } from '@/utils/request'
 import { trainings } from '../trainings/trainings'
 
 interface Ways {

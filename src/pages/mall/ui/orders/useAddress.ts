@@ -2,8 +2,7 @@ import { shallowRef } from 'vue'
 import { Mall, type AddressVO } from '@/api/mall'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { toast } from '@/platform/dialogs'
-import { rowsOf } from '@/utils/received'
-import { $http, requireData } from '@/utils/request'
+import { $http, requireData, rowsOf } from '@/utils/request'
 
 /**
  * Where an order goes: to the default address, until another one is chosen. `choose` is for the page's `callback`, which

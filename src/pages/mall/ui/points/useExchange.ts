@@ -3,8 +3,7 @@ import { once } from '@/composables/actions/once'
 import { takePayment } from '@/composables/wallet/takePayment'
 import { toast } from '@/platform/dialogs'
 import { replace } from '@/platform/pages'
-import { recordOf } from '@/utils/received'
-import { $http, isOK, quietly, tellLost } from '@/utils/request'
+import { $http, isOK, quietly, recordOf, tellLost } from '@/utils/request'
 
 const byPoints = 7
 

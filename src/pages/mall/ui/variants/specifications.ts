@@ -1,6 +1,5 @@
 import type { SkuVO } from '@/api/mall'
-import { fromJson } from '@/utils/fromJson'
-import { recordOf, rowsOf } from '@/utils/received'
+import { fromJson, recordOf, rowsOf } from '@/utils/request'
 
 /** Values by the names of their specifications. */
 export type Specification = Record<string, string>

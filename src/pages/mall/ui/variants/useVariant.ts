@@ -1,6 +1,6 @@
 import { computed, proxyRefs, ref } from 'vue'
 import type { SkuVO } from '@/api/mall'
-import { rowsOf } from '@/utils/received'
+import { rowsOf } from '@/utils/request'
 import { matrixOf, specificationOf, type Specification } from './specifications'
 
 /** One variant of goods and how many of it, as `variantRows` lets somebody choose them. */

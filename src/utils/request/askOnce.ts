@@ -1,6 +1,5 @@
 import type { ApiResult } from '@/api/types'
-import { rowsOf } from './received'
-import { isOK } from './request'
+import { isOK, rowsOf } from './answers'
 
 type Answer<Row> = Promise<ApiResult<Row[]> | undefined>
 

@@ -2,9 +2,9 @@ import { Common, type VersionRecord } from '@/api/common'
 import { $base } from '@/config/base'
 import { systemName } from '@/platform/device'
 import { toast } from '@/platform/dialogs'
+import { $http, isOK } from '@/utils/request'
 import { checkUpdate, type UpdateInfo } from './app-update-check'
 import { faultOf } from './release'
-import { $http, isOK } from './request'
 
 const number = (part: string) => Number(/^\d+/.exec(part)?.[0])
 

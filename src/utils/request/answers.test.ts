@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { fromJson } from './fromJson'
-import { recordOf, rowsOf } from './received'
+import { fromJson, recordOf, rowsOf } from './answers'
 
 const row = { id: '1', children: [] }
 test.each([

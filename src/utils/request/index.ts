@@ -6,9 +6,11 @@ import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack, type Page } from '@/platform/pages'
-import { getToken, isSignedIn } from './authStorage'
-import { hearTime } from './chinaTime'
-import { fromJson } from './fromJson'
+import { getToken, isSignedIn } from '@/utils/authStorage'
+import { hearTime } from '@/utils/chinaTime'
+import { fromJson, isRefusal, RequestError } from './answers'
+
+export * from './answers'
 
 interface CallOptions {
   /** Shows the app-wide loading state while the call runs. */
@@ -32,27 +34,6 @@ type Data = object | undefined
 
 /** For questions that the app asks by itself. */
 export const quietly: CallOptions = { load: false, isPrompt: false }
-
-/** The client's own refusals carry the status 0, as calls without any answer do. */
-export class RequestError extends Error {
-  readonly statusCode = 0
-  get errMsg() {
-    return this.message
-  }
-}
-
-/** Of a call that failed: whether it was refused, and not only its answer lost. */
-export const isRefusal = (error: unknown) => error instanceof RequestError
-
-/** What came of a call. It `isUnheard` when nobody knows whether the service acted. */
-export async function outcomeOf<T>(call: Promise<T | undefined>) {
-  try {
-    const answer = await call
-    return { answer, error: undefined, isUnheard: !answer }
-  } catch (error) {
-    return { answer: undefined, error, isUnheard: !isRefusal(error) }
-  }
-}
 
 /** For calls that failed: only a lost answer is the network's fault. */
 export function tellLost(error: unknown): undefined {
@@ -220,21 +201,3 @@ export const $http = {
     send(url, await chooseImages(count), options),
   urlVideoUpload: async (url: Path<UploadedFile>, options?: UploadOptions) => send(url, await chooseVideo(), options),
 }
-
-/** What pages mean by "it worked"; some answers carry the code as text. */
-export const isOK = <T>(answer: ApiResult<T> | undefined): answer is ApiResult<T> & { code: 200 | '200' } =>
-  Number(answer?.code) === 200
-
-/** The service answered, but without what it was asked for. */
-export class NoData extends Error {}
-
-/** The answer's data, or an error where there is none. */
-export function requireData<T>(answer: ApiResult<T> | undefined): T {
-  if (isOK(answer)) return answer.data
-  // The person is asked to sign in, and needs no other word.
-  throw Number(answer?.code) === 401 ? new RequestError('signed out') : new NoData('no data')
-}
-
-/** The service said no. A session that ran out and the service's own faults decide nothing. */
-export const isRefused = (answer: ApiResult | undefined) =>
-  !!answer && !isOK(answer) && !/^(401|5\d\d)$/.test(String(answer.code))

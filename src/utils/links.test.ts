@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { $base } from '@/config/base'
-import { fetchLink, secureLink } from './secureLink'
+import { fetchLink, secureLink } from './links'
 
 const before = { ...$base }
 afterEach(() => Object.assign($base, before))

@@ -1,5 +1,5 @@
 import type { Resume02WorkExperienceVO } from '@/api/userCenter'
-import { formatDate, readTime, thisYear } from './chinaTime'
+import { formatDate, readTime, thisYear } from '@/utils/chinaTime'
 
 type Text = string | null | undefined
 

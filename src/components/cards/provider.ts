@@ -1,5 +1,5 @@
 import type { UploadedFile } from '@/api/types'
-import { fromJson } from './fromJson'
+import { fromJson } from '@/utils/request'
 
 /** The address of a file that a record keeps as JSON text. */
 export const linkOf = (file?: string | null) => fromJson<UploadedFile>(file)?.link

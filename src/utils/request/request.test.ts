@@ -3,8 +3,8 @@ import { $api } from '@/api/global'
 import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
-import { setToken } from './authStorage'
-import { $http, bearerFor, followRenewal, loadingShown, tellLost } from './request'
+import { setToken } from '@/utils/authStorage'
+import { $http, bearerFor, followRenewal, loadingShown, tellLost } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)

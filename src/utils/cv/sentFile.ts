@@ -1,5 +1,5 @@
-import type { FileLists, Resume02VO, ResumeDeliveryVO } from '../api/userCenter.ts'
-import { fromJson } from './fromJson.ts'
+import type { FileLists, Resume02VO, ResumeDeliveryVO } from '../../api/userCenter.ts'
+import { fromJson } from '../request/answers.ts'
 
 /** The copy of a talent file that goes with an application: it stays as it is, whatever becomes of the file. */
 export function copyOf(file: Resume02VO): ResumeDeliveryVO {

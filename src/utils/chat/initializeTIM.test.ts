@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { setToken } from './authStorage'
+import { setToken } from '@/utils/authStorage'
 import { ensureChat, initTIMApp } from './initializeTIM'
 
 const { chatUser } = vi.hoisted(() => ({ chatUser: { value: '' } }))

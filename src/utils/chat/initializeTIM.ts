@@ -2,9 +2,9 @@ import { TIMApi } from '@/api/messaging'
 import { $base } from '@/config/base'
 import { toast } from '@/platform/dialogs'
 import { chatUser, enterChat, leaveChat, onChat } from '@/platform/messaging'
-import { isSignedIn } from './authStorage'
+import { isSignedIn } from '@/utils/authStorage'
+import { $http, isOK } from '@/utils/request'
 import { report, reportAbout } from './monitor'
-import { $http, isOK } from './request'
 import { getTokenStorage, removeTokenStorage, setTokenStorage } from './TIMTokenStorage'
 
 onChat('kickedOut', () => toast('您被踢下线', { icon: 'fail' }))

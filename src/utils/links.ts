@@ -1,0 +1,32 @@
+import { $base } from '@/config/base'
+import { openOutside } from '@/platform/browser'
+import { toast } from '@/platform/dialogs'
+
+/** Loads stored files over https even if their address was saved as http. The service's own address stays as it is. */
+export const secureLink = (url: string) =>
+  url.startsWith($base.service || location.origin) ? url : url.replace(/^http:/, 'https:')
+
+const withoutScheme = (url: string) => url.replace(/^https?:/, '')
+
+/**
+ * The address to download a file from. A browser may not read files of another origin, but the app's own origin forwards
+ * everything below /api to the service.
+ */
+export const fetchLink = (url: string) => {
+  const host = withoutScheme($base.service)
+  return withoutScheme(url).startsWith(`${host}/api/`) ? $base.baseUrl + withoutScheme(url).slice(host.length) : url
+}
+
+/** Opens a website that a user entered, often without a scheme, in the system browser. */
+export async function openWebsite(address: string) {
+  const url = /^https?:\/\//i.test(address) ? address : `http://${address}`
+  if (!(await openOutside(url))) toast('这个网址打不开')
+}
+
+/** Click handler for markup from the service: opens its links in the system browser instead of leaving the app. */
+export function followLink(event: MouseEvent) {
+  const link = event.composedPath().find((part) => part instanceof HTMLAnchorElement)
+  if (!link) return
+  event.preventDefault()
+  void openOutside(link.getAttribute('href') ?? '')
+}

@@ -1,0 +1,70 @@
+import type { ApiResult, PageVO } from '@/api/types'
+
+/** A call that the client refused before or instead of sending it. It carries the status 0, like a call without answer. */
+export class RequestError extends Error {
+  readonly statusCode = 0
+  get errMsg() {
+    return this.message
+  }
+}
+
+/** Whether a failed call was refused, as opposed to its answer being lost. */
+export const isRefusal = (error: unknown) => error instanceof RequestError
+
+/** The result of a call. `isUnheard` when nobody knows whether the service acted. */
+export async function outcomeOf<T>(call: Promise<T | undefined>) {
+  try {
+    const answer = await call
+    return { answer, error: undefined, isUnheard: !answer }
+  } catch (error) {
+    return { answer: undefined, error, isUnheard: !isRefusal(error) }
+  }
+}
+
+/** What pages mean by "it worked"; some answers carry the code as text. */
+export const isOK = <T>(answer: ApiResult<T> | undefined): answer is ApiResult<T> & { code: 200 | '200' } =>
+  Number(answer?.code) === 200
+
+/** The service said no. An expired session (401) and the service's own errors (5xx) don't count. */
+export const isRefused = (answer: ApiResult | undefined) =>
+  !!answer && !isOK(answer) && !/^(401|5\d\d)$/.test(String(answer.code))
+
+/** The service answered, but without the requested data. */
+export class NoData extends Error {}
+
+/** The answer's data; throws when there is none. */
+export function requireData<T>(answer: ApiResult<T> | undefined): T {
+  if (isOK(answer)) return answer.data
+  // The login dialog is already open, so the caller need not show another message.
+  throw Number(answer?.code) === 401 ? new RequestError('signed out') : new NoData('no data')
+}
+
+// The service may send another type than documented: a text, or an empty list instead of a record.
+
+/** The data if it is a single record. */
+export const recordOf = <T>(data: T) =>
+  data && typeof data === 'object' && !Array.isArray(data)
+    ? (data as Exclude<T, unknown[] | string | number | null | undefined>)
+    : undefined
+
+/** The rows of a list or of one page of it; empty when the data is neither. */
+export function rowsOf<T>(data?: Partial<PageVO<T>> | T[] | null): T[] {
+  const rows = Array.isArray(data) ? data : recordOf(data)?.records
+  return Array.isArray(rows) ? rows : []
+}
+
+/** The service sends null for missing fields; pages only check for undefined. */
+const withoutNulls = (_: string, value: unknown) => {
+  if (value === null) return undefined
+  // Removed entries leave holes in arrays; `filter` skips them.
+  return Array.isArray(value) ? value.filter(() => true) : value
+}
+
+/** Parses JSON text; undefined when it is empty or invalid. */
+export function fromJson<T>(text?: string | null): T | undefined {
+  try {
+    return JSON.parse(text || 'null', withoutNulls)
+  } catch {
+    return undefined
+  }
+}
