@@ -30,16 +30,13 @@ test('documents open over their page, and the back arrow closes them', { tag: ol
   await expect(page).toHaveURL(examples)
 })
 
-test.describe(() => {
-  test.use({ hurried: true })
-  test('a double tap enlarges a page of paper', async ({ page }) => {
-    await page.goto(examples)
-    await page.getByText('winter-concrete.pdf').click()
-    const paper = page.getByRole('img', { name: /工程概况/ })
-    await expect(paper.locator('canvas')).toHaveAttribute('width', '780')
-    await paper.dblclick({ position: { x: 100, y: 200 } })
-    await expect(paper.locator('canvas')).toHaveAttribute('width', '1950')
-  })
+test('a double tap enlarges a page of paper', async ({ page }) => {
+  await page.goto(examples)
+  await page.getByText('winter-concrete.pdf').click()
+  const paper = page.getByRole('img', { name: /工程概况/ })
+  await expect(paper.locator('canvas')).toHaveAttribute('width', '780')
+  await paper.dblclick({ position: { x: 100, y: 200 } })
+  await expect(paper.locator('canvas')).toHaveAttribute('width', '1950')
 })
 
 test('what the app cannot show is handed on', async ({ page }) => {

@@ -7,6 +7,7 @@ test.use({ hurried: true })
 /** A finger that comes down twice in one place, as long apart as is usual; answers one that comes down there again. */
 async function tapTwice(target: Locator, pause = 150) {
   await target.click({ trial: true })
+  await aMoment()
   const { x, y, width, height } = (await target.boundingBox())!
   const again = () => target.page().touchscreen.tap(x + width / 2, y + height / 2)
   await again()

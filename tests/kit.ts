@@ -30,7 +30,7 @@ export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
   },
   page: async ({ page, guideSeen, hurried }, use) => {
     if (guideSeen) await keep(page, { launchFlag: true })
-    if (!hurried) await atEase(page)
+    await atEase(page, hurried)
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
     await use(page)
@@ -39,26 +39,24 @@ export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
 })
 
 /**
- * A walk would tap in one place again before a person has seen what came there, which the app takes for a double tap:
- * it finds the place taken meanwhile.
+ * A walk clicks sooner than a person sees what has come: the app takes its clicks for those of somebody at ease. Where
+ * the walk is `hurried`, its touches are as quick as they are.
  */
-const atEase = (page: Page) =>
-  page.addInitScript(() => {
-    const cover = document.createElement('div')
-    let end: ReturnType<typeof setTimeout>
-    const takePlace = () => {
-      clearTimeout(end)
-      if (cover.style.left) document.documentElement.append(cover)
-      end = setTimeout(() => cover.remove(), 450)
+const atEase = (page: Page, hurried = false) =>
+  page.addInitScript((hurried) => {
+    let pause = 0
+    let calm = true
+    const slowDown = (event: Event) => {
+      if (event.type === 'pointerdown') calm = !hurried || (event as PointerEvent).pointerType === 'mouse'
+      if (calm) {
+        pause += 1000
+        for (const animation of document.getAnimations() as CSSAnimation[])
+          if (animation.animationName === 'unseen') animation.finish()
+      }
+      Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + pause })
     }
-    const follow = ({ x, y }: MouseEvent) => {
-      cover.style.cssText = `position: fixed; left: ${x - 40}px; top: ${y - 40}px; width: 80px; height: 80px; z-index: 9999`
-      takePlace()
-    }
-    addEventListener('click', follow, true)
-    // Another page came on top.
-    new MutationObserver(takePlace).observe(document, { subtree: true, attributeFilter: ['inert'] })
-  })
+    for (const type of ['pointerdown', 'click']) addEventListener(type, slowDown, true)
+  }, hurried)
 
 /** Signs in at the service and lays the session where the app keeps it. To be called before the first page. */
 export async function signIn(page: Page, { phone, password } = firstAccount, base = '') {

@@ -1,59 +1,45 @@
-/**
- * Only what already stood takes a tap. The second of two quick ones, or the impatient one on a slow phone, would land on
- * what has just come there: the page below, the next question, another dialog. Keys and screen readers press no place.
- */
-const timeToSee = 400
-const thumb = 40
+/** Pages, dialogs and sheets run the animation `unseen` (styles/base.css) until a person can have seen them. */
+const isUnseen = (target: Element) =>
+  (document.getAnimations() as CSSAnimation[]).some(
+    ({ animationName, effect }) => animationName === 'unseen' && (effect as KeyframeEffect).target!.contains(target),
+  )
 
-interface Place {
-  x: number
-  y: number
-}
-const isNear = (a: Place, b: Place) => Math.hypot(a.x - b.x, a.y - b.y) < thumb
+const controlAt = ({ target }: Event) => (target as Element).closest('a, button, [role]') ?? (target as Element)
+const isGone = (control: Element) =>
+  !control.checkVisibility() || !!control.closest('[inert], [class*="-leave-active"]')
+const isArrow = (control: Element) => control.matches('.back-arrow')
 
-/** What a tap means there: an icon may change within its button. */
-function controlAt({ x, y }: Place) {
-  const element = document.elementFromPoint(x, y)
-  return element?.closest('a, button, li, [role=button], [role=gridcell]') ?? element
-}
+/** Drops taps that were meant for what stood there before. */
+export function guardTaps() {
+  let last: { tap: MouseEvent; control: Element } | undefined
+  let dropped = false
 
-const whenDrawn = (then: (time: number) => void) => requestAnimationFrame(() => requestAnimationFrame(then))
+  const isDoubleTap = ({ timeStamp, x, y }: MouseEvent) =>
+    !!last && timeStamp - last.tap.timeStamp < 300 && Math.hypot(x - last.tap.x, y - last.tap.y) < 40
 
-/** When the last page or dialog was drawn. */
-let came = 0
-/** To be called when one comes on top. */
-export function comes() {
-  came = Infinity
-  whenDrawn((time) => (came = time))
-}
-
-/** `isWaiting`: what the last tap asked for is on its way. */
-export function guardTaps(isWaiting: () => boolean) {
-  let start = { x: 0, y: 0 }
-  let last: (Place & { control: Element | null }) | undefined
-  /** When what the last tap did was drawn. */
-  let answered = 0
-  let early = false
-
-  function press({ x, y, timeStamp, isPrimary }: PointerEvent) {
-    if (!isPrimary) return
-    start = { x, y }
-    const hasChanged = (tap: NonNullable<typeof last>) =>
-      timeStamp - Math.max(came, answered) < timeToSee && controlAt(tap) !== tap.control
-    early = timeStamp < came || (!!last && isNear(last, start) && (isWaiting() || hasChanged(last)))
-    if (!early) last = { x, y, control: controlAt(start) }
+  function isMisplaced(event: MouseEvent) {
+    const control = controlAt(event)
+    if (isDoubleTap(event) && isGone(last!.control)) return true
+    // Who goes back page by page taps the arrow where it stood.
+    const goesOnBack = isArrow(control) && !!last && isArrow(last.control)
+    return !goesOnBack && isUnseen(control)
   }
-  const forget = () => (last = undefined)
-  /** A finger that moved did not tap. */
-  const lift = (event: PointerEvent) => isNear(start, event) || forget()
-  function answer() {
-    answered = Infinity
-    whenDrawn((time) => (answered = time))
+
+  function press(event: PointerEvent) {
+    dropped = isMisplaced(event)
   }
-  function take(event: Event) {
-    if (!early || (event instanceof MouseEvent && !event.detail)) return
-    early = event.type !== 'click'
+  function filter(event: Event) {
+    if (event.type === 'click') {
+      const tap = event as MouseEvent
+      // Keys and screen readers press no place.
+      if (!tap.detail) return
+      // Something may have come while the finger was down.
+      dropped ||= isMisplaced(tap)
+      if (!dropped) last = { tap, control: controlAt(tap) }
+    }
+    if (!dropped) return
     event.stopImmediatePropagation()
+    // Without its touch a drag would not scroll.
     if (event.type !== 'touchstart') event.preventDefault()
   }
   /** A key that is held presses once, not also what comes next. */
@@ -61,12 +47,8 @@ export function guardTaps(isWaiting: () => boolean) {
     if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement) event.preventDefault()
   }
 
-  const listen = { capture: true, passive: true }
-  document.addEventListener('pointerdown', press, listen)
-  document.addEventListener('pointerup', lift, listen)
-  for (const type of ['pointercancel', 'input']) document.addEventListener(type, forget, listen)
-  for (const type of ['pointerup', 'click']) document.addEventListener(type, answer, listen)
-  document.addEventListener('touchstart', take, listen)
-  for (const type of ['mousedown', 'click']) document.addEventListener(type, take, true)
+  document.addEventListener('pointerdown', press, true)
+  document.addEventListener('touchstart', filter, { capture: true, passive: true })
+  for (const type of ['mousedown', 'click']) document.addEventListener(type, filter, true)
   document.addEventListener('keydown', hold)
 }

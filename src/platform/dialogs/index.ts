@@ -1,5 +1,4 @@
 import { ref, shallowRef } from 'vue'
-import { comes } from '../taps'
 
 export interface DialogText {
   /** The address of a picture. */
@@ -21,6 +20,7 @@ interface OpenDialog extends DialogText {
   /** Rises from the foot of the screen and offers these in place of a yes. */
   ways?: string[]
   answer: (given: Answer) => void
+  key: symbol
 }
 
 interface ToastLook {
@@ -44,12 +44,11 @@ export function toast(text: string, { ms = readingTime(text), ...look }: ToastLo
 
 // A second dialog waits until the first is answered.
 let turn: Promise<unknown> = Promise.resolve()
-function ask(dialog: Omit<OpenDialog, 'answer'>): Promise<Answer> {
+function ask(dialog: DialogText & { ways?: string[] }): Promise<Answer> {
   const answered = turn.then(
     () =>
       new Promise<Answer>((answer) => {
-        shownDialog.value = { ...dialog, answer }
-        comes()
+        shownDialog.value = { ...dialog, answer, key: Symbol() }
         if (dialog.ms) setTimeout(answer, dialog.ms, false)
       }),
   )

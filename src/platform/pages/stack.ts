@@ -5,8 +5,8 @@
  */
 import { markRaw, ref, shallowRef, type Component, type Ref } from 'vue'
 import { refuseDialog, shownDialog, toast } from '../dialogs'
-import { comes, guardTaps } from '../taps'
-import { addressOf, asAddress, parse, type SentTo } from './address'
+import { guardTaps } from '../taps'
+import { addressOf, asAddress, parse, type Address, type SentQuery } from './address'
 import { isGone, Page, type BackBy, type Person } from './page'
 
 export interface PageTable {
@@ -16,7 +16,7 @@ export interface PageTable {
 }
 
 export interface PageSettings {
-  home: PagePath
+  home: Address
   tabs: string[]
   /** Loaded after the first page, which must not wait for three hundred others. */
   table: () => Promise<PageTable>
@@ -69,8 +69,6 @@ function show(pages: Page[], closeTabs = false) {
   user = settings.person()
   if (isGone(before, user)) settings.forget()
   top.showTo(user, settings.personal)
-  // The first page shows what stood there already; others may come under a dialog that is being answered.
-  if (last && !shownDialog.value) comes()
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]
@@ -104,25 +102,22 @@ async function rewind(steps: number) {
   rewound = undefined
 }
 
-/** What the browser keeps beside an address: the page's place, the id of who saw it, and whose word the query is. */
+/** What the browser keeps beside an address: the page's place, and the id of who saw it. */
 interface Entry {
   depth: number
   person?: string
-  trusted?: boolean
 }
-function remember({ depth, address, person, trusted }: Page, how: 'pushState' | 'replaceState') {
+function remember({ depth, address, person }: Page, how: 'pushState' | 'replaceState') {
   reached = depth
-  history[how]({ depth, person: person?.id, trusted } satisfies Entry, '', address)
+  history[how]({ depth, person: person?.id } satisfies Entry, '', address)
 }
 
-/** `entry`: of the browser's history, where the page stood before. */
-async function make(to: string, sent: object | undefined, depth: number, entry?: Entry | null) {
+/** `seenBy`: whose entry of the browser's history it is. */
+async function make(to: string, sent: SentQuery | undefined, depth: number, seenBy?: string) {
   const { path, query } = parse(to, sent)
   const component = await load(path)
-  if (!component) return
-  const page = new Page(path, query, markRaw(component), depth, back)
-  if (entry?.person) page.person = { id: entry.person }
-  page.trusted = !!sent || !!entry?.trusted
+  const page = component && new Page(path, query, markRaw(component), depth, back)
+  if (page && seenBy) page.person = { id: seenBy }
   return page
 }
 
@@ -130,7 +125,7 @@ const longestStack = 30
 let beingOpened = ''
 
 /** Opens a page above the current one. False when the table does not hold it, or it is a tab page. */
-export async function open<Path extends PagePath>(to: Path, ...[query]: SentTo<Path>): Promise<boolean> {
+export async function open(to: Address, query?: SentQuery): Promise<boolean> {
   const { path, query: full } = parse(to, query)
   const address = addressOf(path, full)
   if (isTab(path) || address === beingOpened) return false
@@ -151,7 +146,7 @@ export async function open<Path extends PagePath>(to: Path, ...[query]: SentTo<P
   }
 }
 
-export const replace = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>): Promise<boolean> =>
+export const replace = (to: Address, query?: SentQuery): Promise<boolean> =>
   inTurn(async () => {
     const page = isTab(parse(to).path) ? undefined : await make(to, query, current()!.depth)
     if (!page) return false
@@ -168,7 +163,7 @@ async function toRoot(root: Page, closeTabs: boolean) {
   return true
 }
 
-export const switchTab = (to: PagePath): Promise<boolean> =>
+export const switchTab = (to: Address): Promise<boolean> =>
   inTurn(async () => {
     const { path } = parse(to)
     if (!isTab(path)) return false
@@ -177,7 +172,7 @@ export const switchTab = (to: PagePath): Promise<boolean> =>
   })
 
 /** Closes everything, waiting tab pages too, and starts again at one page. */
-export const relaunch = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>): Promise<boolean> =>
+export const relaunch = (to: Address, query?: SentQuery): Promise<boolean> =>
   inTurn(async () => {
     const page = await make(to, query, 0)
     return !!page && toRoot(page, true)
@@ -192,7 +187,7 @@ async function mayLeave(page: Page, by: BackBy) {
 async function showEntry(depth: number, address: string, state: Entry | null) {
   const below = stack.value.filter((page) => page.depth < depth)
   const kept = state && stack.value.find((page) => page.depth === depth)
-  const page = kept ?? (await make(address, undefined, depth, state))
+  const page = kept ?? (await make(address, undefined, depth, state?.person))
   if (!page) return remember(current()!, 'replaceState')
   if (!kept && isTab(page.path)) return void (await toRoot(page, true))
   show([...below, page])
@@ -219,7 +214,7 @@ export async function back(pages = 1): Promise<void> {
 }
 
 /** Back to the page with this path; false when it lies nowhere below. */
-export async function backTo(path: PagePath): Promise<boolean> {
+export async function backTo(path: Address): Promise<boolean> {
   const above = stack.value.toReversed().findIndex((page) => page.path === path)
   if (above > 0) await back(above)
   return above >= 0
@@ -247,7 +242,7 @@ const asksFirst = (page: Page) => !!shownDialog.value || page.backHooks.size > 0
 const mayGo = async (page: Page) => !refuseDialog() && (await mayLeave(page, 'user'))
 
 /** An address that was typed while the first page is on its way opens above it. */
-async function openNext(address: PagePath) {
+async function openNext(address: Address) {
   reached++
   await rewind(1)
   if (!(await open(address))) await switchTab(address)
@@ -282,12 +277,12 @@ async function follow(state: Entry | null) {
 /** Sets the table and, when the address names a page other than home, opens it. */
 export async function startPages(given: PageSettings): Promise<boolean> {
   settings = given
-  guardTaps(() => opening.value)
+  guardTaps()
   addEventListener('popstate', ({ state }) => (rewound ? rewound() : void follow(state)))
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {
-    const page = await make(location.hash, undefined, history.state?.depth ?? 0, history.state)
+    const page = await make(location.hash, undefined, history.state?.depth ?? 0, history.state?.person)
     if (!page) return false
     show([page])
     remember(page, 'replaceState')
