@@ -151,7 +151,7 @@ const fetchArea = (bundle: Bundle) => {
               document.head.appendChild(link)
             })
         }
-        var first = location.hash.slice(2) || (localStorage.launchFlag ? '' : 'pages/guidePage')
+        var first = location.hash.slice(2) || (seenGuide ? '' : 'pages/guidePage')
         if (first.indexOf('pages/home/home')) fetchArea(first)
       })()
     </script>

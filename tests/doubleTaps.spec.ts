@@ -1,6 +1,19 @@
 import type { Locator } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { chooseTraining, expect, fillWallet, keep, main, signIn, tap, test, typePayPassword } from './kit'
+import {
+  answer,
+  chooseTraining,
+  expect,
+  fillWallet,
+  keep,
+  main,
+  older,
+  refused,
+  signIn,
+  tap,
+  test,
+  typePayPassword,
+} from './kit'
 
 test.use({ hurried: true })
 
@@ -117,4 +130,89 @@ test('a double tap that brings the keypad types nothing; its digits may come qui
   await tapTwice(main(page).getByRole('button', { name: '立即支付' }))
   await typePayPassword(page)
   await expect(page.getByText('支付成功')).toBeVisible()
+})
+
+test.describe('a quick thumb that means it', () => {
+  /** Taps at once, wherever things stand. */
+  const quickly = async (pause: number, ...targets: Locator[]) => {
+    for (const target of targets) {
+      await target.tap({ force: true })
+      await new Promise((resolve) => setTimeout(resolve, pause))
+    }
+  }
+
+  test('six taps on the next year turn the wheel by six', { tag: older }, async ({ page }) => {
+    await page.goto('/#/examples?name=forms')
+    const year = new Date().getFullYear()
+    const row = page.getByRole('textbox', { name: '出生日期' })
+    const sheet = page.getByRole('dialog', { name: '出生日期' })
+    for (const [i, pause] of [200, 300, 400].entries()) {
+      await row.click()
+      await aMoment()
+      const years = [1, 2, 3, 4, 5, 6].map((n) => sheet.getByRole('button', { name: `${year - 6 * i - n}年` }))
+      await quickly(pause, ...years)
+      await aMoment()
+      await sheet.getByRole('button', { name: '确定' }).click()
+      await expect(row).toHaveValue(new RegExp(`^${year - 6 * (i + 1)}`))
+    }
+  })
+
+  test('a wheel follows a finger that has just tapped it', async ({ page }) => {
+    await page.goto('/#/examples?name=forms')
+    const year = new Date().getFullYear()
+    await page.getByRole('textbox', { name: '出生日期' }).click()
+    await aMoment()
+    const next = page.getByRole('button', { name: `${year - 1}年` })
+    const { x, y, height } = (await next.boundingBox())!
+    await quickly(100, next)
+    const fingers = await page.context().newCDPSession(page)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', rows = 0) =>
+      fingers.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: type === 'touchEnd' ? [] : [{ x: x + 20, y: y + height * (rows + 0.5) }],
+      })
+    await touch('touchStart')
+    for (const rows of [0.5, 1, 1.5, 2]) await touch('touchMove', rows)
+    await new Promise((resolve) => setTimeout(resolve, 400))
+    await touch('touchEnd')
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(page.getByRole('textbox', { name: '出生日期' })).toHaveValue(new RegExp(`^${year - 3}`))
+  })
+
+  test('each tab of a strip is taken, though the strip moves', async ({ page }) => {
+    await signIn(page)
+    await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList')
+    const tabs = main(page).getByRole('tab')
+    await tabs.first().click()
+    await aMoment()
+    for (const tab of await tabs.all()) {
+      await quickly(250, tab)
+      await expect(tab).toHaveAttribute('aria-selected', 'true', { timeout: 1 })
+    }
+  })
+
+  test('four taps on the arrow go back four pages', { tag: older }, async ({ page }) => {
+    await page.goto('/#/pages/user/aboutus')
+    for (const id of [1, 2, 3, 4]) {
+      await page.evaluate((id) => (location.hash = `#/pages/user/aboutus?id=${id}`), id)
+      await expect(page).toHaveURL(new RegExp(`id=${id}$`))
+    }
+    await aMoment()
+    const arrow = main(page).getByRole('button', { name: '返回' })
+    await quickly(400, arrow, arrow, arrow, arrow)
+    await expect(page).toHaveURL(/aboutus$/)
+  })
+})
+
+test('what comes late takes no tap, wherever the last one was', async ({ page }) => {
+  await page.goto('/#/pages/enterprises/enterprises')
+  await answer(page, '/api/org/company/detail', { ...refused('', 401), late: 700 })
+  await main(page).getByRole('article').first().getByRole('heading').click()
+  const dialog = page.getByRole('alertdialog', { name: '温馨提示' })
+  const yes = dialog.getByRole('button').last()
+  await yes.tap({ force: true })
+  await aMoment()
+  await expect(dialog).toBeVisible()
+  await yes.tap()
+  await expect(dialog).toBeHidden()
 })

@@ -12,6 +12,13 @@ test('the city leads to a place, which can be left open and chosen later', async
   await expect(page.getByText('还没有选择地点')).toBeVisible()
 
   await page.getByRole('button', { name: '选择地点' }).click()
+  await expect(chooser).toBeVisible()
+  await page.evaluate(() => (location.hash = '#/pages/user/aboutus'))
+  await expect(page.getByRole('heading', { name: '关于我们' })).toBeVisible()
+  await expect(chooser).toHaveCount(0)
+  await page.goBack()
+
+  await page.getByRole('button', { name: '选择地点' }).click()
   // Chinese maps draw the place some 500 metres from where the satellites see it.
   await chooser.getByRole('button', { name: '我的位置 北纬26.6433，东经106.6336' }).click()
   await expect(page.getByRole('main')).toContainText('我的位置')

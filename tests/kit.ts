@@ -85,6 +85,13 @@ export async function otherPhone(browser: Browser, phone: string) {
   return page
 }
 
+/** A second window of the same browser. */
+export async function otherWindow(page: Page) {
+  const window = await page.context().newPage()
+  await atEase(window)
+  return window
+}
+
 /** Lays records into the app's storage, once: a reload keeps what the app made of them. */
 export const keep = (page: Page, records: Record<string, unknown>) =>
   page.addInitScript((records) => {

@@ -110,7 +110,9 @@ test('a browser that stayed open through a release is asked to begin anew', asyn
   await expect(page).toHaveURL(/CompanyCenter/)
 })
 
-test('the way back answers a dialog before it leaves the page', async ({ page }) => {
+test('the way back answers a dialog before it leaves the page; another address takes the dialog along', async ({
+  page,
+}) => {
   await answer(page, '/api/org/company/detail', refused('', 401))
   await page.goto('/')
   await page.getByRole('button', { name: '找企业', exact: true }).click()
@@ -120,4 +122,10 @@ test('the way back answers a dialog before it leaves the page', async ({ page })
   await page.goBack()
   await expect(dialog).toHaveCount(0)
   await expect(page).toHaveURL(/enterpriseDetails/)
+
+  await page.reload()
+  await expect(dialog).toBeVisible()
+  await page.evaluate(() => (location.hash = '#/pages/user/aboutus'))
+  await expect(page.locator(main).getByRole('heading', { name: '关于我们' })).toBeVisible()
+  await expect(dialog).toHaveCount(0)
 })

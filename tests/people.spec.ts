@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, main, refused, runOut, signIn, test } from './kit'
+import { answer, expect, keep, main, otherWindow, refused, runOut, signIn, test } from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
@@ -94,7 +94,7 @@ test('another person who signs in at a second window finds nothing of the first 
   await signIn(page)
   await page.goto('/#/pages/my/userInfo/index')
   await expect(nickname).toHaveValue('罗建国')
-  const second = await page.context().newPage()
+  const second = await otherWindow(page)
   await second.goto('/#/pages/loginRegister/loginRegister')
   await enter(second, '13800138001')
   await second.close()
@@ -107,7 +107,7 @@ test('who signs in or out at a second window does so in the first, which goes on
   await page.goto('/#/pages/mall/index')
   await page.getByRole('button', { name: '我的' }).click()
   await expect(page).toHaveURL(/loginRegister$/)
-  const second = await page.context().newPage()
+  const second = await otherWindow(page)
   await second.goto('/#/pages/loginRegister/loginRegister')
   await enter(second, firstAccount.phone)
   await expect(page).toHaveURL(/mall\/index$/)

@@ -111,6 +111,25 @@ test(
   },
 )
 
+test('a browser that keeps nothing signs in until it is closed', async ({ page }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'localStorage', {
+      get() {
+        throw new DOMException('Access is denied', 'SecurityError')
+      },
+    }),
+  )
+  await page.goto('/')
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await page.getByLabel('手机号').fill(firstAccount.phone)
+  await page.getByLabel('密码').fill(firstAccount.password)
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page.getByText('登录成功')).toBeVisible()
+  await expect(page).toHaveURL(/home\/home$/)
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await expect(page).toHaveURL(/postDemand\/release$/)
+})
+
 test('signs in by SMS code; a refused code is told and keeps what was typed', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')
   await page.getByRole('button', { name: '使用手机登陆' }).click()

@@ -9,10 +9,18 @@ interface Store {
 
 const memory = new Map<string, string>()
 
+/** What the browser refuses to keep lasts until the app is closed. */
 const browserStore: Store = {
-  read: (key) => localStorage.getItem(key),
-  write: (key, text) => localStorage.setItem(key, text),
-  remove: (key) => localStorage.removeItem(key),
+  read: (key) => memory.get(key) ?? localStorage.getItem(key),
+  write(key, text) {
+    memory.set(key, text)
+    localStorage.setItem(key, text)
+    memory.delete(key)
+  },
+  remove(key) {
+    memory.delete(key)
+    localStorage.removeItem(key)
+  },
 }
 
 /** Ordinary keys lie in the app's preferences, secret ones in the phone's key store. */

@@ -7,39 +7,44 @@ const isUnseen = (target: Element) =>
 const controlAt = ({ target }: Event) => (target as Element).closest('a, button, [role]') ?? (target as Element)
 const isGone = (control: Element) =>
   !control.checkVisibility() || !!control.closest('[inert], [class*="-leave-active"]')
-const isArrow = (control: Element) => control.matches('.back-arrow')
+const isBackArrow = (control?: Element) => control?.matches('.back-arrow')
 
-/** Drops taps that were meant for what stood there before. */
+/**
+ * Drops taps that were meant for what stood there before: those on something that nobody can have seen yet, and the
+ * second half of a double tap when the first has closed or replaced what it hit.
+ */
 export function guardTaps() {
-  let last: { tap: MouseEvent; control: Element } | undefined
+  let press: PointerEvent
+  let last: { press: PointerEvent; control: Element } | undefined
   let dropped = false
 
-  const isDoubleTap = ({ timeStamp, x, y }: MouseEvent) =>
-    !!last && timeStamp - last.tap.timeStamp < 300 && Math.hypot(x - last.tap.x, y - last.tap.y) < 40
-
+  function isDoubleTap({ timeStamp, x, y }: MouseEvent) {
+    if (!last) return false
+    const { press } = last
+    return timeStamp - press.timeStamp < 300 && Math.hypot(x - press.x, y - press.y) < 40
+  }
   function isMisplaced(event: MouseEvent) {
-    const control = controlAt(event)
     if (isDoubleTap(event) && isGone(last!.control)) return true
-    // Who goes back page by page taps the arrow where it stood.
-    const goesOnBack = isArrow(control) && !!last && isArrow(last.control)
-    return !goesOnBack && isUnseen(control)
+    const control = controlAt(event)
+    // Whoever goes back page by page taps the arrow where it stood.
+    return isUnseen(control) && !(isBackArrow(control) && isBackArrow(last?.control))
   }
 
-  function press(event: PointerEvent) {
+  function start(event: PointerEvent) {
+    press = event
     dropped = isMisplaced(event)
   }
   function filter(event: Event) {
-    if (event.type === 'click') {
-      const tap = event as MouseEvent
+    if (event instanceof MouseEvent && event.type === 'click') {
       // Keys and screen readers press no place.
-      if (!tap.detail) return
+      if (!event.detail) return
       // Something may have come while the finger was down.
-      dropped ||= isMisplaced(tap)
-      if (!dropped) last = { tap, control: controlAt(tap) }
+      dropped ||= isMisplaced(event)
+      if (!dropped) last = { press, control: controlAt(event) }
     }
     if (!dropped) return
     event.stopImmediatePropagation()
-    // Without its touch a drag would not scroll.
+    // A finger may still scroll.
     if (event.type !== 'touchstart') event.preventDefault()
   }
   /** A key that is held presses once, not also what comes next. */
@@ -47,7 +52,7 @@ export function guardTaps() {
     if (event.repeat && event.key === 'Enter' && event.target instanceof HTMLButtonElement) event.preventDefault()
   }
 
-  document.addEventListener('pointerdown', press, true)
+  document.addEventListener('pointerdown', start, true)
   document.addEventListener('touchstart', filter, { capture: true, passive: true })
   for (const type of ['mousedown', 'click']) document.addEventListener(type, filter, true)
   document.addEventListener('keydown', hold)

@@ -1,4 +1,4 @@
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import { current, type BackBy } from '../pages'
 import placeChooser from './placeChooser.vue'
 import type { Place } from './position'
@@ -16,12 +16,14 @@ export function choosePlace(mapKey: string): Promise<Place | undefined> {
       return by === 'page'
     }
     function close(place?: Place) {
+      stopWatching()
       page.backHooks.delete(onBack)
       chooser.unmount()
       layer.remove()
       resolve(place)
     }
     page.backHooks.add(onBack)
+    const stopWatching = watch(page.visible, () => close())
     chooser.mount(layer)
   })
 }

@@ -124,21 +124,21 @@ async function make(to: string, sent: SentQuery | undefined, depth: number, seen
 const longestStack = 30
 let beingOpened = ''
 
-/** Opens a page above the current one. False when the table does not hold it, or it is a tab page. */
-export async function open(to: Address, query?: SentQuery): Promise<boolean> {
-  const { path, query: full } = parse(to, query)
-  const address = addressOf(path, full)
+/** False when the table does not hold the page, it is a tab page, or it is on its way already. */
+async function enter(to: Address, sent: SentQuery | undefined, replaced: number): Promise<boolean> {
+  const { path, query } = parse(to, sent)
+  const address = addressOf(path, query)
   if (isTab(path) || address === beingOpened) return false
   beingOpened = address
   try {
     return await inTurn(async () => {
-      const page = await make(to, query, (current()?.depth ?? -1) + 1)
+      const page = await make(to, sent, (current()?.depth ?? -1) + 1 - replaced)
       if (!page) return false
-      const pages = [...stack.value, page]
+      const pages = [...stack.value.slice(0, stack.value.length - replaced), page]
       // The browser's back button opens a page that was let go here again, by its address.
       if (pages.length > longestStack) pages.splice(1, 1)
       show(pages)
-      remember(page, 'pushState')
+      remember(page, replaced ? 'replaceState' : 'pushState')
       return true
     })
   } finally {
@@ -146,14 +146,10 @@ export async function open(to: Address, query?: SentQuery): Promise<boolean> {
   }
 }
 
-export const replace = (to: Address, query?: SentQuery): Promise<boolean> =>
-  inTurn(async () => {
-    const page = isTab(parse(to).path) ? undefined : await make(to, query, current()!.depth)
-    if (!page) return false
-    show([...stack.value.slice(0, -1), page])
-    remember(page, 'replaceState')
-    return true
-  })
+/** Opens a page above the current one. */
+export const open = (to: Address, query?: SentQuery) => enter(to, query, 0)
+/** Opens a page in the place of the current one. */
+export const replace = (to: Address, query?: SentQuery) => enter(to, query, 1)
 
 async function toRoot(root: Page, closeTabs: boolean) {
   await rewind(reached)
@@ -268,6 +264,8 @@ async function follow(state: Entry | null) {
     if (!(await mayGo(top)) || current() !== top) return
     await inTurn(() => rewind(top.depth - depth))
   }
+  // A question goes with the page that it was asked on.
+  refuseDialog()
   await inTurn(async () => {
     if (move !== moves) return
     await showEntry(depth, address, state)
