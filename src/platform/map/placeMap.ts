@@ -1,11 +1,11 @@
-import { fromBd09, toBd09 } from './gcj02'
+import { convert } from './coordinates'
 import { loadMapApi, type FoundPoint } from './mapApi'
 import type { Place } from './position'
 
 const asPlace = ({ title, address = '', point }: FoundPoint): Place => ({
   name: title,
   address,
-  ...fromBd09({ latitude: point.lat, longitude: point.lng }),
+  ...convert({ latitude: point.lat, longitude: point.lng }, 'BD09', 'GCJ02'),
 })
 
 /**
@@ -42,7 +42,7 @@ export async function placeMap(element: HTMLElement, key: string, show: (places:
 
   return {
     moveTo(middle: Pick<Place, 'latitude' | 'longitude'>) {
-      const { latitude, longitude } = toBd09(middle)
+      const { latitude, longitude } = convert(middle, 'GCJ02', 'BD09')
       map.centerAndZoom(new Point(longitude, latitude), 16)
       around()
     },

@@ -1,5 +1,5 @@
+import { convert, type Position } from './coordinates'
 import { isPhone } from '../native'
-import { toGcj02, type Position } from './gcj02'
 
 export interface Place extends Position {
   name: string
@@ -17,7 +17,7 @@ async function locate(): Promise<{ coords: Position }> {
 export const position = (): Promise<Position | undefined> =>
   Promise.race([
     locate().then(
-      ({ coords }) => toGcj02(coords),
+      ({ coords }) => convert(coords, 'WGS84', 'GCJ02'),
       () => undefined,
     ),
     // The time-out does not run while the question for permission stays unanswered.

@@ -1,6 +1,6 @@
-import 'leaflet/dist/leaflet.css'
 import { circleMarker, control, icon, layerGroup, map as mapIn, marker, tileLayer, type LatLngTuple } from 'leaflet'
-import type { Position } from './gcj02'
+import 'leaflet/dist/leaflet.css'
+import type { Position } from './coordinates'
 
 export interface Mark extends Position {
   name: string
