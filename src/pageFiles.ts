@@ -2,7 +2,7 @@ import './styles/icons'
 import type { Component } from 'vue'
 import { $base } from './config/base'
 import { pageTitles } from './pages'
-import { askForRelease } from './platform/install'
+import { offerRestart } from './platform/install'
 import type { PageTable } from './platform/pages'
 
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/ui/**'])
@@ -21,5 +21,5 @@ if (!import.meta.env.VITE_PHONE) {
 
 export const pageTable: PageTable = {
   title: (path) => (path in titles ? titles[path] || $base.share.title : undefined),
-  load: async (path) => (await fileOf(path)!().catch(askForRelease)).default,
+  load: async (path) => (await fileOf(path)!().catch(offerRestart)).default,
 }

@@ -8,7 +8,7 @@ export function isWebAddress(url: string) {
   }
 }
 
-/** Shows a web address outside the app. False when it is none, or the system did not open it. */
+/** Opens a web page in the system's browser. Returns false when that failed. */
 export async function openOutside(url: string): Promise<boolean> {
   if (!isWebAddress(url)) return false
   if (!isPhone) {
@@ -24,8 +24,8 @@ export async function openOutside(url: string): Promise<boolean> {
 }
 
 /**
- * Shows a web address in the phone's own in-app browser, until the person closes it: a frame takes no plain http there,
- * and many sites refuse one. False at once where there is no such browser.
+ * Opens a web page in the phone's in-app browser and waits until the user closes it. Frames can't show plain http pages,
+ * nor the many sites that forbid it. Returns false in a browser.
  */
 export async function browseInApp(url: string): Promise<boolean> {
   if (!isPhone) return false

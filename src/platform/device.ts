@@ -2,10 +2,10 @@ import { isPhone } from './native'
 
 export { systemName } from './native'
 
-/** Opens the phone's dialler with the number filled in. */
+/** Opens the phone's dialler with this number. */
 export const dial = (number: string) => location.assign(`tel:${encodeURIComponent(number.replace(/\s/g, ''))}`)
 
-/** False when the phone did not let the app write to its clipboard. */
+/** Returns false when the clipboard is not accessible. */
 export async function copy(text: string): Promise<boolean> {
   try {
     if (isPhone) await (await import('@capacitor/clipboard')).Clipboard.write({ string: text })
@@ -16,12 +16,12 @@ export async function copy(text: string): Promise<boolean> {
   }
 }
 
-/** 'wifi', 'cellular', 'none' or 'unknown'; many browsers do not tell. */
+/** 'wifi', 'cellular', 'none' or 'unknown', as in many browsers. */
 export async function networkType(): Promise<string> {
   if (isPhone) return (await (await import('@capacitor/network')).Network.getStatus()).connectionType
   const { connection } = navigator as { connection?: { type?: string } }
   return navigator.onLine ? (connection?.type ?? 'unknown') : 'none'
 }
 
-/** "weix" in WeChat's own browser, which opens no other payment app. */
+/** "weix" in WeChat's browser, which can't open other payment apps. */
 export const browserType = navigator.userAgent.includes('MicroMessenger') ? 'weix' : ''

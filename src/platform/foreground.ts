@@ -1,12 +1,12 @@
 import { onScopeDispose } from 'vue'
 
-const follow = (state: DocumentVisibilityState) => (action: () => void) => {
-  const look = () => document.visibilityState === state && action()
-  document.addEventListener('visibilitychange', look)
-  onScopeDispose(() => document.removeEventListener('visibilitychange', look))
+const onVisibility = (state: DocumentVisibilityState) => (action: () => void) => {
+  const check = () => document.visibilityState === state && action()
+  document.addEventListener('visibilitychange', check)
+  onScopeDispose(() => document.removeEventListener('visibilitychange', check))
 }
 
-/** Each time the app comes back to the front, as long as the component lives that asks for it. */
-export const onForeground = follow('visible')
-/** Each time it leaves the front. */
-export const onBackground = follow('hidden')
+/** Runs each time the user returns to the app, until the component unmounts. */
+export const onForeground = onVisibility('visible')
+/** Runs each time the user leaves the app, until the component unmounts. */
+export const onBackground = onVisibility('hidden')

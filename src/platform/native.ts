@@ -1,8 +1,9 @@
-/** Present in the phone shell only. Kept out of the first script: a browser never loads the bridge. */
-const shell = (globalThis as { Capacitor?: { getPlatform(): string; isNativePlatform(): boolean } }).Capacitor
+/** Set by the native app. Not imported, so that browsers don't load Capacitor. */
+const capacitor = (globalThis as { Capacitor?: { getPlatform(): string; isNativePlatform(): boolean } }).Capacitor
 
-export const isPhone = !!shell?.isNativePlatform()
+/** False in a browser, also on a phone. */
+export const isPhone = !!capacitor?.isNativePlatform()
 
-/** 'android', 'ios' or 'web'; in a browser `/?platform=ios` shows what such phones get. */
+/** 'android', 'ios' or 'web'. In a browser `/?platform=ios` shows the app as on that system. */
 export const systemName =
-  shell?.getPlatform() ?? new URLSearchParams(globalThis.location?.search).get('platform') ?? 'web'
+  capacitor?.getPlatform() ?? new URLSearchParams(globalThis.location?.search).get('platform') ?? 'web'

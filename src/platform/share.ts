@@ -8,7 +8,7 @@ export interface Shared {
   url: string
 }
 
-/** The phone's share sheet; a browser without one copies the address. Rejects when the person closed it. */
+/** Opens the share sheet, or copies the address where there is none. Rejects when the user cancels. */
 export async function share(shared: Shared): Promise<unknown> {
   if (isPhone) return (await import('@capacitor/share')).Share.share(shared)
   if (navigator.share) return navigator.share(shared)

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { isPhone, systemName } from './native'
 import { backKey, current } from './pages'
 
-/** iPhones have no back key: there a thumb that moves in from the left edge goes back. */
+/** iPhones have no back key: users swipe from the left edge. */
 function swipeBack() {
   let start: Touch | undefined
   addEventListener('touchstart', ({ touches }) => (start = touches.length === 1 ? touches[0] : undefined))
@@ -13,7 +13,7 @@ function swipeBack() {
   })
 }
 
-/** What an installed app has around its pages: a back key, a keyboard that takes half of them, a start screen. */
+/** Connects the native app's back key, keyboard and splash screen. */
 export async function openShell() {
   if (!isPhone) return
   const { App } = await import('@capacitor/app')
@@ -22,6 +22,6 @@ export async function openShell() {
   await App.addListener('backButton', () => backKey(App.minimizeApp))
   if (systemName === 'ios') swipeBack()
   await Keyboard.addListener('keyboardDidShow', () => document.activeElement?.scrollIntoView({ block: 'nearest' }))
-  if (!current()) await new Promise((drawn) => watch(current, drawn, { once: true, flush: 'post' }))
+  if (!current()) await new Promise((resolve) => watch(current, resolve, { once: true, flush: 'post' }))
   await SplashScreen.hide()
 }

@@ -1,6 +1,5 @@
 import { isPhone } from './native'
 
-/** What the phone keeps: its own loads everything before the first page and writes through. */
 interface Store {
   read(key: string): string | null
   write(key: string, text: string): void
@@ -9,7 +8,7 @@ interface Store {
 
 const memory = new Map<string, string>()
 
-/** What the browser refuses to keep lasts until the app is closed. */
+/** Values that the browser refuses to store stay in memory until the app is closed. */
 const browserStore: Store = {
   read: (key) => memory.get(key) ?? localStorage.getItem(key),
   write(key, text) {
@@ -23,20 +22,20 @@ const browserStore: Store = {
   },
 }
 
-/** Ordinary keys lie in the app's preferences, secret ones in the phone's key store. */
+/** Reads all keys at the start, because the phone's own storage is asynchronous. Secret keys go to its key store. */
 async function phoneStore(secretKeys: string[]): Promise<Store> {
   const { Preferences } = await import('@capacitor/preferences')
   const { SecureStorage } = await import('@aparajita/capacitor-secure-storage')
-  const secret = (key: string) => secretKeys.includes(key)
-  const failed = (error: unknown) => console.debug('storage', error)
+  const isSecret = (key: string) => secretKeys.includes(key)
+  const log = (error: unknown) => console.debug('storage', error)
 
   const { keys } = await Preferences.keys()
-  // A key store outlives the app that was removed: a new installation starts signed out.
-  if (!keys.length) await SecureStorage.clear().catch(failed)
+  // The key store survives when the app is removed. A new installation starts signed out.
+  if (!keys.length) await SecureStorage.clear().catch(log)
   await Promise.all(
     [...keys, ...secretKeys].map(async (key) => {
-      // A secret from another phone's backup can't be read here.
-      const text = secret(key) ? await SecureStorage.getItem(key).catch(failed) : (await Preferences.get({ key })).value
+      // Secrets restored from another phone's backup are unreadable.
+      const text = isSecret(key) ? await SecureStorage.getItem(key).catch(log) : (await Preferences.get({ key })).value
       if (text) memory.set(key, text)
     }),
   )
@@ -44,24 +43,24 @@ async function phoneStore(secretKeys: string[]): Promise<Store> {
     read: (key) => memory.get(key) ?? null,
     write(key, value) {
       memory.set(key, value)
-      ;(secret(key) ? SecureStorage.setItem(key, value) : Preferences.set({ key, value })).catch(failed)
+      ;(isSecret(key) ? SecureStorage.setItem(key, value) : Preferences.set({ key, value })).catch(log)
     },
     remove(key) {
       memory.delete(key)
-      ;(secret(key) ? SecureStorage.removeItem(key) : Preferences.remove({ key })).catch(failed)
+      ;(isSecret(key) ? SecureStorage.removeItem(key) : Preferences.remove({ key })).catch(log)
     },
   }
 }
 
 let store = browserStore
 
-/** To be awaited before the first page on phones. */
+/** Call before the first page. */
 export async function openStorage(secretKeys: string[]) {
   if (isPhone) store = await phoneStore(secretKeys)
 }
 
 export const storage = {
-  /** A missing key, or a text that is no JSON, reads as the empty text. */
+  /** Returns the empty text for a missing key or broken JSON. */
   get<T = string>(key: string): T | '' {
     try {
       return (JSON.parse(store.read(key) ?? '""') as T) ?? ''
@@ -69,7 +68,6 @@ export const storage = {
       return ''
     }
   },
-  /** A full or closed storage does not stop the app. */
   set(key: string, value: unknown) {
     try {
       store.write(key, JSON.stringify(value))
@@ -84,7 +82,7 @@ export const storage = {
       console.debug('storage', key, error)
     }
   },
-  /** False where the browser forbids it altogether. */
+  /** False when the browser blocks it, as with cookies turned off. */
   works() {
     try {
       store.read('')
@@ -95,6 +93,6 @@ export const storage = {
   },
 }
 
-/** When another window of the browser wrote this key. */
+/** Runs when another window of the browser has written this key. */
 export const onWrittenElsewhere = (key: string, action: () => void) =>
   addEventListener('storage', (event) => event.key === key && action())

@@ -1,5 +1,5 @@
 import { isRef, nextTick, onMounted, onScopeDispose, watch } from 'vue'
-import { confirm, refuseDialog } from '@/platform/dialogs'
+import { confirm, dismissDialog } from '@/platform/dialogs'
 import { onBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
 
@@ -37,7 +37,7 @@ export function keepTyped(form: object) {
       text: '离开后，填写的内容不会保留',
       confirmText: '离开',
       cancelText: '继续填写',
-      careful: true,
+      destructive: true,
     })
     asking = false
     return leaves
@@ -45,7 +45,7 @@ export function keepTyped(form: object) {
   // A form that was on its way may arrive meanwhile, and its page closes: the question goes with it.
   onScopeDispose(() => {
     forget()
-    if (asking) refuseDialog()
+    if (asking) dismissDialog()
   })
 
   return async () => {

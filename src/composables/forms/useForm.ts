@@ -18,7 +18,7 @@ export function isSending(layer: HTMLElement | null) {
   if (!unsent) return false
   for (const lost of layer!.querySelectorAll<HTMLElement>('.unsent .again')) lost.click()
   unsent.scrollIntoView({ block: 'center' })
-  toast('还有文件没有传完', { ms: 2000, about: unsent })
+  toast('还有文件没有传完', { ms: 2000, keepVisible: unsent })
   return true
 }
 
@@ -42,7 +42,7 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
     void nextTick(() => {
       const row = page.layer?.querySelector('.bad')
       row?.scrollIntoView({ block: 'center' })
-      toast(message, { ms: 2000, about: row })
+      toast(message, { ms: 2000, keepVisible: row })
     })
     return false
   }

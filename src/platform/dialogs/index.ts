@@ -5,34 +5,33 @@ export interface DialogText {
   image?: string
   title?: string
   text?: string
-  /** Follows the text; a tap dials it, and the dialog stays. */
+  /** A number to tap after the text. Calling it keeps the dialog open. */
   phone?: string
   confirmText?: string
-  /** Without it the dialog only tells something. */
+  /** Without it the dialog has one button. */
   cancelText?: string
-  /** A yes loses something: the no is the bold button, which one takes by habit. */
-  careful?: boolean
-  /** After so long it goes by itself, which means no. */
+  /** The confirm button loses data, so the cancel button is the highlighted one. */
+  destructive?: boolean
+  /** Closes by itself after this time, as if cancelled. */
   ms?: number
 }
 type Answer = boolean | string
 interface OpenDialog extends DialogText {
-  /** Rises from the foot of the screen and offers these in place of a yes. */
-  ways?: string[]
+  /** Makes it a sheet at the bottom of the screen with these buttons. */
+  options?: string[]
   answer: (given: Answer) => void
   key: symbol
 }
 
 interface ToastLook {
   icon?: 'success' | 'fail'
-  /** What it speaks of stays in sight. */
-  about?: Element | null
+  /** An element the toast must not cover. */
+  keepVisible?: Element | null
 }
 export const shownToast = shallowRef<ToastLook & { text: string }>()
 export const shownDialog = shallowRef<OpenDialog>()
 export const shownLoading = ref('')
 
-/** Long enough to be read by somebody who has to look twice. */
 const readingTime = (text: string) => 1000 + 120 * text.length
 
 let toastEnd: ReturnType<typeof setTimeout>
@@ -42,33 +41,34 @@ export function toast(text: string, { ms = readingTime(text), ...look }: ToastLo
   toastEnd = setTimeout(() => (shownToast.value = undefined), ms)
 }
 
-// A second dialog waits until the first is answered.
-let turn: Promise<unknown> = Promise.resolve()
-function ask(dialog: DialogText & { ways?: string[] }): Promise<Answer> {
-  const answered = turn.then(
+let queue: Promise<unknown> = Promise.resolve()
+/** Shows one dialog at a time. */
+function ask(dialog: DialogText & { options?: string[] }): Promise<Answer> {
+  const answered = queue.then(
     () =>
       new Promise<Answer>((answer) => {
         shownDialog.value = { ...dialog, answer, key: Symbol() }
         if (dialog.ms) setTimeout(answer, dialog.ms, false)
       }),
   )
-  turn = answered.then(() => (shownDialog.value = undefined))
+  queue = answered.then(() => (shownDialog.value = undefined))
   return answered
 }
 
 export const confirm = async (dialog: DialogText) =>
   (await ask({ confirmText: '确定', cancelText: '取消', ...dialog })) === true
 export const alert = (dialog: DialogText) => ask({ confirmText: '知道了', ...dialog })
-/** One of several ways to go on; nothing when the person takes none. */
-export const oneOf = async <Way extends string>(ways: Way[]) => ((await ask({ ways })) || undefined) as Way | undefined
+/** Resolves to undefined when the user cancels. */
+export const chooseOne = async <Option extends string>(options: Option[]) =>
+  ((await ask({ options })) || undefined) as Option | undefined
 
-/** The user's back means no. False when no dialog is shown. */
-export function refuseDialog() {
+/** Cancels the open dialog. Returns false when there is none. */
+export function dismissDialog() {
   shownDialog.value?.answer(false)
   return !!shownDialog.value
 }
 
-/** Shows a waiting sign over the pages until the returned function is called. */
+/** Shows a spinner with this text until the returned function is called. */
 export function loading(text: string) {
   shownLoading.value = text
   return () => void (shownLoading.value = '')

@@ -15,7 +15,7 @@ async function run<T>(mode: IDBTransactionMode, ask: (store: IDBObjectStore) => 
     const request = ask(work.objectStore('files'))
     work.oncomplete = () => resolve(request.result)
     work.onabort = () => reject(work.error)
-    database.close() // once the work is done
+    database.close() // waits for the transaction
   })
 }
 
@@ -37,12 +37,12 @@ export async function list(folder: string): Promise<StoredFile[]> {
   return files.filter(({ name }) => !name.includes('/'))
 }
 
-/** Puts a file where the person finds it. */
+/** Saves a file to the browser's downloads. */
 export function save(file: Blob, download: string) {
   const href = URL.createObjectURL(file)
   Object.assign(document.createElement('a'), { href, download }).click()
   setTimeout(() => URL.revokeObjectURL(href), 60_000)
 }
 
-/** A browser has no application to hand a file to. */
+/** Browsers can't open files in other apps. */
 export const open = async (path: string) => save(await read(path), path.replace(/.*\//, ''))

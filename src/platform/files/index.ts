@@ -1,51 +1,51 @@
 import { isPhone } from '../native'
-import { download, type Transfer } from '../network'
+import { download, type TransferOptions } from '../network'
 import type { StoredFile } from './storedFile'
 
 export type { StoredFile }
 
 const folder = () => (isPhone ? import('./phoneFolder') : import('./browserFolder'))
 
-/** The app's own folder of documents, by paths such as `_doc/technology/规范.pdf`. */
+/** The app's private documents, with paths such as `_doc/technology/规范.pdf`. */
 export const files = {
-  /** Answers where the document lies; rejects when none came. */
-  async download(url: string, path: string, transfer?: Transfer) {
-    const file = await download(url, transfer)
-    const place = await placeFor(path, file)
-    await files.write(place, file)
-    return place
+  /** Returns the path where the document was saved. */
+  async download(url: string, path: string, options?: TransferOptions) {
+    const file = await download(url, options)
+    const free = await freePath(path, file)
+    await files.write(free, file)
+    return free
   },
   write: async (path: string, file: Blob) => (await folder()).write(path, file),
-  /** The files that lie directly in a folder, `_doc/technology/`; none where it does not exist. */
+  /** Lists the files directly in a folder such as `_doc/technology/`. A missing folder is empty. */
   list: async (path: string): Promise<StoredFile[]> => (await folder()).list(path),
-  /** Nothing when there is no such file. */
+  /** Undefined when the file does not exist. */
   size: async (path: string) => {
     const siblings = await files.list(path.slice(0, path.lastIndexOf('/') + 1))
     return siblings.find((file) => file.path === path)?.size
   },
   read: async (path: string): Promise<Blob> => (await folder()).read(path),
-  /** With the phone's application for its type; a browser saves it among the downloads. */
+  /** Opens it in another app, or saves it to a browser's downloads. */
   open: async (path: string) => (await folder()).open(path),
   remove: async (path: string) => (await folder()).remove(path),
 }
 
 async function isSame(path: string, file: Blob) {
-  const [kept, came] = await Promise.all([files.read(path), file].map(async (each) => (await each).arrayBuffer()))
+  const [kept, downloaded] = await Promise.all([files.read(path), file].map(async (each) => (await each).arrayBuffer()))
   const bytes = new Uint8Array(kept!)
-  return new Uint8Array(came!).every((byte, i) => byte === bytes[i])
+  return new Uint8Array(downloaded!).every((byte, i) => byte === bytes[i])
 }
 
-/** Two documents of one name are two files, and the second gets a number; the same one takes its own place again. */
-async function placeFor(path: string, file: Blob) {
+/** Numbers the names of different documents with the same title. The same document replaces itself. */
+async function freePath(path: string, file: Blob) {
   const ending = path.lastIndexOf('.')
   for (let n = 1; ; n++) {
-    const place = n > 1 ? `${path.slice(0, ending)}(${n})${path.slice(ending)}` : path
-    const size = await files.size(place)
-    if (size === undefined || (size === file.size && (await isSame(place, file)))) return place
+    const numbered = n > 1 ? `${path.slice(0, ending)}(${n})${path.slice(ending)}` : path
+    const size = await files.size(numbered)
+    if (size === undefined || (size === file.size && (await isSame(numbered, file)))) return numbered
   }
 }
 
-// Separators, what Windows and Android refuse, and signs that are not seen but turn a name round.
+// Separators, characters that Windows and Android refuse, and invisible ones that can disguise a file type.
 const illegal = /[\\/:*?"<>|\p{Cc}\p{Cf}]/gu
 const part = (text: string, length: number) => [...text.replace(illegal, '_')].slice(0, length).join('')
 

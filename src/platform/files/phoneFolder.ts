@@ -3,7 +3,7 @@ import { FileViewer } from '@capacitor/file-viewer'
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import type { StoredFile } from './storedFile'
 
-/** The app's own, and yet open to the application that is asked to show a file of it. */
+/** Belongs to the app, but other apps can open its files. */
 const directory = Directory.External
 
 const base64 = (piece: Blob) =>
@@ -14,7 +14,7 @@ const base64 = (piece: Blob) =>
     reader.readAsDataURL(piece)
   })
 
-/** In pieces: a phone's memory does not hold a large document as one text. */
+/** Phones run out of memory when a large document is converted to text as a whole. */
 const pieceSize = 3 * 2 ** 20
 const unfinished = '.part'
 
@@ -25,7 +25,7 @@ export async function write(path: string, file: Blob) {
     if (at) await Filesystem.appendFile({ ...part, data })
     else await Filesystem.writeFile({ ...part, data, recursive: true })
   }
-  await remove(path).catch(() => {}) // there was none
+  await remove(path).catch(() => {}) // usually there is no older file
   await Filesystem.rename({ from: part.path, to: path, directory, toDirectory: directory })
 }
 
@@ -34,7 +34,7 @@ export const remove = (path: string) => Filesystem.deleteFile({ path, directory 
 export const uriOf = async (path: string) => (await Filesystem.getUri({ path, directory })).uri
 
 export async function read(path: string): Promise<Blob> {
-  // Without the host the app's own server answers, not the network.
+  // Without the host, the request goes to the app's own server.
   const { pathname } = new URL(Capacitor.convertFileSrc(await uriOf(path)))
   const answer = await fetch(pathname)
   if (!answer.ok) throw new Error(`no file ${path}`)
@@ -51,10 +51,9 @@ export async function list(folder: string): Promise<StoredFile[]> {
 export const open = async (path: string) =>
   FileViewer.openDocumentFromLocalPath({ path: decodeURIComponent(new URL(await uriOf(path)).pathname) })
 
-let passing = 0
-/** Hands the work a folder of its own, which is gone afterwards. */
-export async function inPassing<T>(work: (folder: string) => Promise<T>): Promise<T> {
-  const path = `_passing/${Date.now()}-${passing++}`
+let folders = 0
+export async function withTemporaryFolder<T>(work: (folder: string) => Promise<T>): Promise<T> {
+  const path = `_temporary/${Date.now()}-${folders++}`
   await Filesystem.mkdir({ path, directory, recursive: true })
   try {
     return await work(`${path}/`)

@@ -2,7 +2,7 @@ import { confirm } from '../dialogs'
 import { isPhone } from '../native'
 import { storage } from '../storage'
 
-/** Hands a native package to the system's own installer; a browser saves it. */
+/** Opens the system's installer for a new version of the native app. */
 export async function installNative(file: Blob) {
   const { files } = await import('../files')
   const path = '_doc/package/kestova.apk'
@@ -12,11 +12,11 @@ export async function installNative(file: Blob) {
 
 interface NewPages {
   path: string
-  /** Version of the native package that they were made for. */
+  /** Version of the native app that they need. */
   base: string
 }
 
-/** Lays new pages beside the present ones; the next start runs them. A browser gets its pages from the service. */
+/** Installs new pages for the next start. Browsers always load the current ones. */
 export async function installPages(archive: Blob, base: string) {
   if (!isPhone) return
   storage.remove('newPages')
@@ -24,7 +24,7 @@ export async function installPages(archive: Blob, base: string) {
   storage.set('newPages', { path: await unpack(archive), base } satisfies NewPages)
 }
 
-/** At the start: true when newly installed pages take over from these. */
+/** Returns true when newly installed pages replace the running ones. */
 export async function runNewPages(base: string): Promise<boolean> {
   const pages = storage.get<NewPages>('newPages')
   if (!pages) return false
@@ -34,19 +34,19 @@ export async function runNewPages(base: string): Promise<boolean> {
   return true
 }
 
-/** Without the address of the page that asked for it. */
+/** Starts again at home. */
 export const restart = () => location.replace(location.pathname)
 
 const mainScript = /\/assets\/index-[^"]+\.js/
 /**
- * For code that did not come: a browser that stayed open through a release asks for files that are gone. It has to begin
- * anew, which costs what was typed, so the person says when.
+ * Call when a script failed to load. After a release the old scripts are gone, and the browser has to reload the app.
+ * Asks first, because a reload loses unsaved input.
  */
-export async function askForRelease(error: unknown): Promise<never> {
+export async function offerRestart(error: unknown): Promise<never> {
   const page = await fetch(location.pathname, { cache: 'no-cache' }).catch(() => undefined)
   const released = (await page?.text())?.match(mainScript)?.[0]
-  const isOld = released && !document.querySelector(`script[src$="${released}"]`)
-  if (!isOld || !(await confirm({ text: '应用已更新，重新打开后继续', confirmText: '重新打开' }))) throw error
+  const isOutdated = released && !document.querySelector(`script[src$="${released}"]`)
+  if (!isOutdated || !(await confirm({ text: '应用已更新，重新打开后继续', confirmText: '重新打开' }))) throw error
   location.reload()
   return new Promise(() => {})
 }

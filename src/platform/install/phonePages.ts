@@ -3,10 +3,10 @@ import { Directory, Filesystem } from '@capacitor/filesystem'
 import { loadAsync } from 'jszip'
 
 const directory = Directory.LibraryNoCloud
-/** The one place where the iOS shell looks for pages other than its own. */
+/** Capacitor on iOS loads pages from this folder only. */
 const folder = 'ionic_built_snapshots'
 
-/** Answers the folder with the archive's pages. Two folders take turns, so that the running pages stay whole. */
+/** Returns the folder of the new pages. Two folders alternate, so that the running pages are not overwritten. */
 export async function unpack(archive: Blob): Promise<string> {
   const zip = await loadAsync(archive)
   if (!zip.file('index.html')) throw new Error('更新包里没有页面')
@@ -22,5 +22,5 @@ export async function unpack(archive: Blob): Promise<string> {
   return decodeURIComponent(new URL(uri).pathname)
 }
 
-/** Both calls go out before the shell loads the new pages and ends these. */
+/** Starts both calls at once, because the first one ends the running pages. */
 export const run = (path: string) => Promise.all([WebView.setServerBasePath({ path }), WebView.persistServerBasePath()])

@@ -5,7 +5,7 @@ import type { Place } from './position'
 
 export type { Place }
 
-/** Lets the person pick a place on a full screen, with a key on the map service's map. Nothing when they go back. */
+/** Opens a full-screen map. Resolves to undefined when the user cancels or leaves the page. */
 export function choosePlace(mapKey: string): Promise<Place | undefined> {
   return new Promise((resolve) => {
     const page = current()!

@@ -5,7 +5,7 @@ export interface Position {
   longitude: number
 }
 
-/** WGS84 is what satellites tell, GCJ02 what Chinese maps use, and BD09 what Baidu's maps use. */
+/** WGS84 comes from GPS, GCJ02 is for Chinese maps, and BD09 for Baidu's. */
 type System = 'WGS84' | 'GCJ02' | 'BD09'
 
 export function convert({ latitude, longitude }: Position, from: System, to: System): Position {

@@ -1,16 +1,17 @@
 import { loadMapApi, type Point } from './mapApi'
 
 export interface Place {
+  /** Shown until the address is found. */
   center: Point
   zoom: number
-  /** Gets the marker and the middle, once the service has found it. */
+  /** Gets a marker. */
   address: string
   city: string
 }
 
 const bottomRight = 3
 
-/** Rejects when the map service can't be reached. */
+/** Rejects when the map service is unreachable. */
 export async function drawMap(element: HTMLElement, key: string, { center, zoom, address, city }: Place) {
   const { Map, Point, Marker, Geocoder, OverviewMapControl, NavigationControl, ScaleControl } = await loadMapApi(key)
   const map = new Map(element)

@@ -25,7 +25,7 @@ interface Found {
   getPoi(index: number): FoundPoint
 }
 
-/** What the app calls of the map service's script. */
+/** The parts of Baidu's script that the app uses. */
 interface MapApi {
   Map: new (element: HTMLElement) => ServiceMap
   Point: new (lng: number, lat: number) => Point
@@ -44,7 +44,7 @@ interface MapApi {
 }
 
 let api: Promise<MapApi> | undefined
-/** Rejects when the map service can't be reached; the next call tries again. */
+/** Rejects when the map service is unreachable. The next call tries again. */
 export function loadMapApi(key: string): Promise<MapApi> {
   api ??= new Promise<MapApi>((resolve, reject) => {
     const ready = () => resolve((window as unknown as { BMap: MapApi }).BMap)

@@ -1,4 +1,4 @@
-import { convert } from './coordinates'
+import { convert, type Position } from './coordinates'
 import { loadMapApi, type FoundPoint } from './mapApi'
 import type { Place } from './position'
 
@@ -9,47 +9,48 @@ const asPlace = ({ title, address = '', point }: FoundPoint): Place => ({
 })
 
 /**
- * A map to be moved under a finger. `show` gets the places around its middle, and those that `search` finds; only the
- * newest question is answered. Rejects when the map service can't be reached.
+ * A map to choose a place on. `show` gets the places around its centre, or those that `search` finds. Rejects when the
+ * map service is unreachable.
  */
 export async function placeMap(element: HTMLElement, key: string, show: (places: Place[]) => void) {
   const { Map, Point, Geocoder, LocalSearch } = await loadMapApi(key)
   const map = new Map(element)
   map.enableScrollWheelZoom(true)
 
-  let asked: unknown
-  function around() {
+  /** Answers to older requests are ignored. */
+  let latest: unknown
+  function showAround() {
     const point = map.getCenter()
-    asked = point
+    latest = point
     new Geocoder().getLocation(
       point,
       (place) => {
-        if (asked !== point || !place) return
+        if (latest !== point || !place) return
         show([{ title: '地图中间的位置', address: place.address, point }, ...place.surroundingPois].map(asPlace))
       },
       { numPois: 12 },
     )
   }
-  map.addEventListener('moveend', around)
+  map.addEventListener('moveend', showAround)
 
   const local = new LocalSearch(map, {
     pageCapacity: 20,
     onSearchComplete(found) {
-      if (found && asked === found.keyword)
+      if (found && latest === found.keyword)
         show(Array.from({ length: found.getCurrentNumPois() }, (_, i) => asPlace(found.getPoi(i))))
     },
   })
 
   return {
-    moveTo(middle: Pick<Place, 'latitude' | 'longitude'>) {
-      const { latitude, longitude } = convert(middle, 'GCJ02', 'BD09')
+    moveTo(center: Position) {
+      const { latitude, longitude } = convert(center, 'GCJ02', 'BD09')
       map.centerAndZoom(new Point(longitude, latitude), 16)
-      around()
+      showAround()
     },
-    /** Without a word the places around the middle come again. */
+    /** An empty word shows the places around the centre again. */
     search(word: string) {
-      if (!word) return around()
-      asked = word
+      if (!word) return showAround()
+      latest = word
       local.search(word)
     },
   }

@@ -1,5 +1,5 @@
-import { convert, type Position } from './coordinates'
 import { isPhone } from '../native'
+import { convert, type Position } from './coordinates'
 
 export interface Place extends Position {
   name: string
@@ -13,13 +13,13 @@ async function locate(): Promise<{ coords: Position }> {
   return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject, options))
 }
 
-/** Where the phone is, in the coordinates of Chinese maps (gcj02). Nothing when it may not or cannot tell. */
-export const position = (): Promise<Position | undefined> =>
+/** The phone's position in GCJ02, the coordinates of Chinese maps; undefined when unknown or not permitted. */
+export const getPosition = (): Promise<Position | undefined> =>
   Promise.race([
     locate().then(
       ({ coords }) => convert(coords, 'WGS84', 'GCJ02'),
       () => undefined,
     ),
-    // The time-out does not run while the question for permission stays unanswered.
+    // The browser's own timeout doesn't run while it asks for permission.
     new Promise<undefined>((resolve) => setTimeout(resolve, 20_000)),
   ])

@@ -4,14 +4,14 @@ import type { Position } from './coordinates'
 
 export interface Mark extends Position {
   name: string
-  on: boolean
+  selected: boolean
   tap: () => void
 }
-const at = ({ latitude, longitude }: Position): LatLngTuple => [latitude, longitude]
+const latLng = ({ latitude, longitude }: Position): LatLngTuple => [latitude, longitude]
 const nearZoom = 12
 const pin = 36
 
-/** A map to be moved and zoomed, over the tiles of this address or else a plain ground. Marks show the picture `image`. */
+/** A map with markers. `tiles` is the address of its tiles, `image` the picture of a marker. */
 export function tileMap(element: HTMLElement, { tiles, image }: { tiles: string; image: string }) {
   const map = mapIn(element, { zoomControl: false, attributionControl: false })
   if (tiles) tileLayer(tiles).addTo(map)
@@ -21,18 +21,17 @@ export function tileMap(element: HTMLElement, { tiles, image }: { tiles: string;
   const shown = layerGroup().addTo(map)
 
   return {
-    /** Takes the place of earlier marks. */
+    /** Replaces earlier markers. */
     mark(marks: Mark[]) {
       shown.clearLayers()
-      for (const { name, on, tap, ...position } of marks)
-        marker(at(position), { icon: look, alt: name, zIndexOffset: on ? 1000 : 0 })
-          .bindTooltip(name, { permanent: true, direction: 'bottom', className: on ? 'on' : '' })
+      for (const { name, selected, tap, ...position } of marks)
+        marker(latLng(position), { icon: look, alt: name, zIndexOffset: selected ? 1000 : 0 })
+          .bindTooltip(name, { permanent: true, direction: 'bottom', className: selected ? 'on' : '' })
           .on('click', tap)
           .addTo(shown)
     },
-    /** Where the user is. */
-    markOwn: (position: Position) => void circleMarker(at(position)).addTo(map),
-    moveTo: (position: Position) => void map.setView(at(position), nearZoom),
+    markUser: (position: Position) => void circleMarker(latLng(position)).addTo(map),
+    moveTo: (position: Position) => void map.setView(latLng(position), nearZoom),
     remove: () => void map.remove(),
   }
 }

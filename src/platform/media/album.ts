@@ -4,7 +4,7 @@ import { download } from '../network'
 
 const name = 'Kestova'
 
-/** Android asks for the album; an app may write in its own. */
+/** Android saves pictures only to an album that the app created itself. */
 async function ownAlbum() {
   const { Media } = await import('@capacitor-community/media')
   const { path } = await Media.getAlbumsPath()
@@ -14,7 +14,7 @@ async function ownAlbum() {
   return (await find())?.identifier
 }
 
-/** Puts a picture into the phone's album; a browser saves it among the downloads. */
+/** Saves to the phone's album, or to a browser's downloads. */
 export async function savePicture(link: string) {
   if (!isPhone) {
     const file = await download(link)

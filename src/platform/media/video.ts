@@ -1,9 +1,6 @@
 import { extensionOf } from '../files'
 
-/**
- * Gives a video what it plays, until the signal: a file, or a stream (HLS), for which a library comes where the browser
- * can't play one.
- */
+/** Loads a file or an HLS stream into the player, until the signal aborts. Only some browsers play HLS themselves. */
 export async function setSource(video: HTMLVideoElement, url: string, signal: AbortSignal) {
   if (extensionOf(url) !== 'm3u8' || video.canPlayType('application/vnd.apple.mpegurl')) {
     video.src = url
@@ -22,8 +19,8 @@ export async function setSource(video: HTMLVideoElement, url: string, signal: Ab
   player.attachMedia(video)
 }
 
-/** Takes the whole screen, where the browser gives it, until the returned function is called. */
-export function fullScreen() {
+/** Returns a function that leaves full screen. */
+export function enterFullScreen() {
   document.documentElement.requestFullscreen?.().catch(() => {})
   return () => void (document.fullscreenElement && document.exitFullscreen?.())
 }

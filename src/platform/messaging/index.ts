@@ -4,15 +4,15 @@ import type { ChatClient, ChatEvents, ChatMessage, Identity } from './types'
 
 export type * from './types'
 
-/** Whose chat it is; the empty text while nobody is signed in. */
+/** The signed-in user's id, or the empty text. */
 export const chatUser = ref('')
-/** False while the connection is sought. */
+/** False while connecting. */
 export const chatReady = ref(false)
 
 type Handler<E extends keyof ChatEvents> = (data: ChatEvents[E]) => void
 const handlers = new Map<keyof ChatEvents, Set<Handler<never>>>()
 
-/** Subscribes for as long as the component lives, whichever client is in force; outside of one for good. */
+/** Listens until the component unmounts. Called outside a component, it listens forever. */
 export function onChat<E extends keyof ChatEvents>(event: E, handler: Handler<E>) {
   const all = handlers.get(event) ?? new Set()
   handlers.set(event, all.add(handler))
@@ -30,20 +30,20 @@ let wanted: Identity | undefined
 const sending = new Set<Promise<unknown>>()
 
 /**
- * Signs in with a new client. The old one goes when the new one is there, and when it has sent what is on its way:
- * coming back from the camera is a return to the foreground.
+ * Signs in with a new client. The old one first finishes sending: the app also signs in again when the user returns from
+ * the camera with a picture.
  */
 export async function enterChat(identity: Identity) {
   wanted = identity
-  const { openClient } = await (identity.SDKAppID ? import('./outside') : import('./socket'))
+  const { openClient } = await (identity.SDKAppID ? import('./tencent') : import('./socket'))
   while (sending.size) await Promise.allSettled(sending)
   if (wanted !== identity) return
   client?.close()
   chatReady.value = false
   chatUser.value = identity.userID
-  const own: ChatClient = openClient(identity, (event, data) => own === client && emit(event, data))
-  client = own
-  await own.login()
+  const next: ChatClient = openClient(identity, (event, data) => next === client && emit(event, data))
+  client = next
+  await next.login()
 }
 
 export function leaveChat() {
@@ -54,7 +54,7 @@ export function leaveChat() {
   chatUser.value = ''
 }
 
-/** The client in force. */
+/** The current client. */
 export function chat(): ChatClient {
   if (!client) throw new Error('not signed in to chat')
   return client
@@ -74,5 +74,5 @@ export async function sendMessage(message: ChatMessage, file?: File, onProgress?
   }
 }
 
-/** One's own messages, and those that came while there was no connection, reach their readers as the others do. */
-export const tellMessages = (messages: ChatMessage[]) => emit('messages', messages)
+/** For the user's own messages and those missed while offline, which the client does not report. */
+export const publishMessages = (messages: ChatMessage[]) => emit('messages', messages)

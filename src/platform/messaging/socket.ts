@@ -1,25 +1,25 @@
 import { upload } from '../network'
 import type { ChatEvents, ChatMessage, OpenClient } from './types'
 
-/** What the stand-in service sends: an event, or the answer to the call with that id. */
+/** An event, or the answer to the call with that id. */
 type Frame = { event: keyof ChatEvents; data: never } | { id: number; data?: unknown; error?: string }
 type Settle = (answer: { data?: unknown; error?: string }) => void
 
-const patience = 10_000
-const pause = 2000
+const answerTimeout = 10_000
+const retryDelay = 2000
 
-/** The stand-in service's way: JSON over one web socket, which is opened again whenever it is lost. */
+/** Connects to the stand-in service: JSON over a web socket, which reopens when it is lost. */
 export const openClient: OpenClient = ({ address, userSig }, emit) => {
   const waiting = new Map<number, Settle>()
   let asked = 0
   let closed = false
   let socket: WebSocket
 
-  /** A weak signal leaves connections that only look alive: without an answer in time a new one is opened. */
+  /** A dead connection can look open. Without an answer in time it is replaced. */
   const answerTo = <T>(id: number) =>
     new Promise<T>((resolve, reject) => {
       waiting.set(id, ({ data, error }) => (error ? reject(new Error(error)) : resolve(data as T)))
-      setTimeout(() => waiting.has(id) && lost(), patience)
+      setTimeout(() => waiting.has(id) && disconnect(), answerTimeout)
     })
 
   function call<T>(name: string, ...sent: unknown[]) {
@@ -34,21 +34,22 @@ export const openClient: OpenClient = ({ address, userSig }, emit) => {
     waiting.delete(frame.id)
   }
 
-  function lost() {
+  /** Opens a new connection afterwards, unless the client was closed. */
+  function disconnect() {
     socket.onclose = null
     socket.close()
     for (const settle of waiting.values()) settle({ error: 'connection lost' })
     waiting.clear()
     if (closed) return
     emit('ready', false)
-    setTimeout(() => closed || login().catch(() => {}), pause)
+    setTimeout(() => closed || login().catch(() => {}), retryDelay)
   }
 
   async function login() {
     const opening = ++asked
     socket = new WebSocket(`${address || location.origin}/api/messaging`.replace(/^http/, 'ws'))
     socket.onopen = () => receive({ id: opening })
-    socket.onclose = lost
+    socket.onclose = disconnect
     socket.onmessage = ({ data }) => receive(JSON.parse(data))
     await answerTo(opening)
     await call('login', userSig)
@@ -65,7 +66,7 @@ export const openClient: OpenClient = ({ address, userSig }, emit) => {
     login,
     close() {
       closed = true
-      lost()
+      disconnect()
     },
     conversations: () => call('conversations'),
     conversation: (id) => call('conversation', id),

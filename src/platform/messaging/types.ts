@@ -1,18 +1,18 @@
-// Names and values are those of the outside messaging service.
+// Names and values are those of Tencent Cloud Chat.
 
 export type ConversationType = 'C2C' | 'GROUP' | '@TIM#SYSTEM'
 
 export interface CustomPayload {
-  /** Names the kind, or holds a call signal. */
+  /** The kind of message, or a call signal. */
   data: string
   description: string
-  /** JSON text for most kinds. */
+  /** Usually JSON. */
   extension: string
 }
 
 export interface Payloads {
   TIMTextElem: { text: string }
-  /** The original, and where the service made them a small one and one of middle size. */
+  /** The original, perhaps followed by smaller sizes. */
   TIMImageElem: { imageInfoArray: { url: string }[] }
   TIMVideoFileElem: { videoUrl: string; thumbUrl?: string }
   TIMSoundElem: { url: string; second: number }
@@ -28,7 +28,7 @@ interface Envelope {
   ID: string
   conversationID: string
   conversationType: ConversationType
-  /** 'in': received, 'out': one's own. */
+  /** 'out' for the user's own messages. */
   flow: 'in' | 'out'
   from: string
   /** In seconds. */
@@ -53,28 +53,28 @@ export interface Conversation {
 export interface History {
   /** Oldest first. */
   messages: ChatMessage[]
-  /** Asks for what lies before them; nothing when that was all. */
+  /** Pass it to `history` to get older messages; undefined when there are none. */
   next?: string
 }
 
 export interface Identity {
-  /** The application's id at the outside service; 0 where the stand-in service takes its place. */
+  /** The app's id at Tencent; 0 for the stand-in service. */
   SDKAppID: number
   userID: string
   userSig: string
-  /** Scheme and host of the app's own service. */
+  /** Origin of the app's own service. */
   address: string
 }
 
 export interface ChatEvents {
-  /** Whether calls go through; false while a lost connection is sought again. */
+  /** False while reconnecting. */
   ready: boolean
   messages: ChatMessage[]
-  /** The IDs of one's own messages that the other person has read. */
+  /** IDs of the user's messages that were read. */
   read: string[]
-  /** The whole list as it is now. */
+  /** The whole current list. */
   conversations: Conversation[]
-  /** Signed in elsewhere. */
+  /** The user signed in on another device. */
   kickedOut: undefined
 }
 export type Emit = <E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) => void
@@ -86,7 +86,7 @@ export interface ChatClient {
   conversation(conversationID: string): Promise<Conversation>
   markRead(conversationID: string): Promise<unknown>
   history(conversationID: string, next?: string): Promise<History>
-  /** Sends a message, with the file that it is about. The same ID never arrives twice. */
+  /** Can be repeated safely: a message with the same ID never arrives twice. */
   send(message: ChatMessage, file?: File, onProgress?: (part: number) => void): Promise<ChatMessage>
 }
 export type OpenClient = (identity: Identity, emit: Emit) => ChatClient

@@ -1,27 +1,32 @@
 import { isPhone } from '../native'
-import type { Answer, Sent, Transfer, Upload } from './types'
+import type { Answer, RequestOptions, TransferOptions, UploadOptions } from './types'
 
 export type * from './types'
 
 const timeouts = { request: 60_000, uploadFile: 60_000, downloadFile: 60_000 }
 export const setTimeouts = (given: Partial<typeof timeouts>) => void Object.assign(timeouts, given)
 
-/** The phone's own connections, for all but the app's own files. */
-const outside = (url: string) => (isPhone && /^https?:/.test(url) ? import('./phoneNetwork') : undefined)
+/** On phones, calls to other servers go through the native app, which needs no CORS. */
+const nativeCalls = (url: string) => (isPhone && /^https?:/.test(url) ? import('./phoneNetwork') : undefined)
 
-/** Rejects only when no answer came: no connection, or the time-out. */
-export async function request(url: string, sent: Sent = {}): Promise<Answer> {
-  const phone = await outside(url)
-  if (phone) return phone.request(url, sent, timeouts.request)
-  const response = await fetch(url, { ...sent, signal: AbortSignal.timeout(timeouts.request) })
+/** Rejects only when no answer came, not for an error status. */
+export async function request(url: string, options: RequestOptions = {}): Promise<Answer> {
+  const phone = await nativeCalls(url)
+  if (phone) return phone.request(url, options, timeouts.request)
+  const response = await fetch(url, { ...options, signal: AbortSignal.timeout(timeouts.request) })
   return { status: response.status, text: await response.text(), date: response.headers.get('date') }
 }
 
 /**
- * Moves a file; fetch would tell no progress. The time-out counts from the last bytes that came or went:
- * a weak signal is slow, not dead.
+ * Uploads the form or downloads a file. `fetch` reports no progress. The timeout restarts with each progress, so that
+ * large files arrive over a slow connection.
  */
-function move(url: string, { headers = {}, onProgress, signal }: Transfer, timeout: number, form?: FormData) {
+function transfer(
+  url: string,
+  { headers = {}, onProgress, signal }: TransferOptions,
+  timeout: number,
+  form?: FormData,
+) {
   return new Promise<{ status: number; body: Blob }>((resolve, reject) => {
     const call = new XMLHttpRequest()
     const start = performance.now()
@@ -29,8 +34,8 @@ function move(url: string, { headers = {}, onProgress, signal }: Transfer, timeo
     call.responseType = 'blob'
     call.timeout = timeout
     for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
-    const moving = form ? call.upload : call
-    moving.onprogress = ({ loaded, total }) => {
+    const direction = form ? call.upload : call
+    direction.onprogress = ({ loaded, total }) => {
       call.timeout = performance.now() - start + timeout
       onProgress?.(total && loaded / total, loaded, total)
     }
@@ -41,19 +46,19 @@ function move(url: string, { headers = {}, onProgress, signal }: Transfer, timeo
   })
 }
 
-/** Sends the file as the form field "file". */
-export async function upload(url: string, file: File, sent: Upload = {}): Promise<Answer> {
-  const phone = await outside(url)
-  if (phone) return phone.upload(url, file, sent, timeouts.uploadFile)
-  const { fields = {}, ...transfer } = sent
+/** Sends the file in the form field "file". */
+export async function upload(url: string, file: File, options: UploadOptions = {}): Promise<Answer> {
+  const phone = await nativeCalls(url)
+  if (phone) return phone.upload(url, file, options, timeouts.uploadFile)
+  const { fields = {}, ...others } = options
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
   form.append('file', file, file.name)
-  const { status, body } = await move(url, transfer, timeouts.uploadFile, form)
+  const { status, body } = await transfer(url, others, timeouts.uploadFile, form)
   return { status, text: await body.text() }
 }
 
-/** The service refuses in JSON, and a site's WiFi asks to sign in with a page, both with the status 200. */
+/** False for the service's error messages and for the login pages of public WiFi: both come with status 200. */
 async function isDocument(answer: Blob) {
   if (!answer.size || answer.type.includes('html')) return false
   if (/^\s*<(!doctype html|html)/i.test(await answer.slice(0, 100).text())) return false
@@ -65,12 +70,12 @@ async function isDocument(answer: Blob) {
   }
 }
 
-/** Fetches a document; rejects when something else came, or nothing. */
-export async function download(url: string, transfer: Transfer = {}): Promise<Blob> {
-  const phone = await outside(url)
+/** Rejects when the answer is not a document. */
+export async function download(url: string, options: TransferOptions = {}): Promise<Blob> {
+  const phone = await nativeCalls(url)
   const { status, body } = phone
-    ? { status: 200, body: await phone.download(url, transfer, timeouts.downloadFile) }
-    : await move(url, transfer, timeouts.downloadFile)
+    ? { status: 200, body: await phone.download(url, options, timeouts.downloadFile) }
+    : await transfer(url, options, timeouts.downloadFile)
   if (status !== 200 || !(await isDocument(body))) throw new Error(`no document at ${url}`)
   return body
 }

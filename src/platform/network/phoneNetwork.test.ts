@@ -12,7 +12,7 @@ vi.mock('@capacitor/file-transfer', () => ({
   },
 }))
 vi.mock('../files/phoneFolder', () => ({
-  inPassing: <T>(work: (folder: string) => Promise<T>) => work('passing/').finally(() => disk.clear()),
+  withTemporaryFolder: <T>(work: (folder: string) => Promise<T>) => work('passing/').finally(() => disk.clear()),
   write: async (path: string, file: Blob) => disk.set(path, file),
   read: async (path: string) => disk.get(path),
   uriOf: async (path: string) => path,

@@ -1,31 +1,33 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { FileTransfer, type FileTransferError } from '@capacitor/file-transfer'
-import { inPassing, read, uriOf, write } from '../files/phoneFolder'
-import type { Answer, Sent, Transfer, Upload } from './types'
+import type { Answer, RequestOptions, TransferOptions, UploadOptions } from './types'
+import { withTemporaryFolder, read, uriOf, write } from '../files/phoneFolder'
 
-// A page's own calls reach only services that name the app as a site they trust: the phone makes them.
+const timeouts = (timeout: number) => ({ connectTimeout: timeout, readTimeout: timeout })
 
-const times = (timeout: number) => ({ connectTimeout: timeout, readTimeout: timeout })
-
-export async function request(url: string, { body, ...sent }: Sent, timeout: number): Promise<Answer> {
+export async function request(url: string, { body, ...sent }: RequestOptions, timeout: number): Promise<Answer> {
   const content = body && { data: body }
-  const options = { method: 'GET', ...sent, ...content, url, ...times(timeout) }
+  const options = { method: 'GET', ...sent, ...content, url, ...timeouts(timeout) }
   const { status, data, headers } = await CapacitorHttp.request(options)
   const text = typeof data === 'string' ? data : JSON.stringify(data)
   return { status, text, date: headers.Date ?? headers.date }
 }
 
-/** Tells how a transfer gets on. The phone can't end one, but nobody waits for it once it is given up. */
-async function follow<T>(url: string, { onProgress, signal }: Transfer, move: () => Promise<T>): Promise<T> {
-  const progress = await FileTransfer.addListener('progress', ({ url: moving, bytes, contentLength }) => {
+/** Reports progress. The plug-in can't cancel a transfer, so a cancelled one only rejects early. */
+async function withProgress<T>(
+  url: string,
+  { onProgress, signal }: TransferOptions,
+  transfer: () => Promise<T>,
+): Promise<T> {
+  const progress = await FileTransfer.addListener('progress', ({ url: current, bytes, contentLength }) => {
     const total = Math.max(0, contentLength)
-    if (moving === url && !signal?.aborted) onProgress?.(total && bytes / total, bytes, total)
+    if (current === url && !signal?.aborted) onProgress?.(total && bytes / total, bytes, total)
   })
-  const givenUp = new Promise<never>((_, reject) => {
+  const cancelled = new Promise<never>((_, reject) => {
     if (signal?.aborted) reject(signal.reason)
     signal?.addEventListener('abort', () => reject(signal.reason))
   })
-  return Promise.race([givenUp, move()]).finally(() => progress.remove())
+  return Promise.race([cancelled, transfer()]).finally(() => progress.remove())
 }
 
 const refusal = ({ data }: { data?: FileTransferError }): Answer => {
@@ -33,23 +35,25 @@ const refusal = ({ data }: { data?: FileTransferError }): Answer => {
   return { status: data.httpStatus, text: data.body ?? '' }
 }
 
-export const upload = (url: string, file: File, { fields, headers, ...told }: Upload, timeout: number) =>
-  inPassing(async (folder): Promise<Answer> => {
+export const upload = (url: string, file: File, { fields, headers, ...control }: UploadOptions, timeout: number) =>
+  withTemporaryFolder(async (folder): Promise<Answer> => {
     await write(folder + file.name, file)
     const path = await uriOf(folder + file.name)
-    const options = { headers, params: fields, mimeType: file.type, progress: true, ...times(timeout) }
-    const { responseCode, response = '' } = await follow(url, told, () =>
+    const options = { headers, params: fields, mimeType: file.type, progress: true, ...timeouts(timeout) }
+    const { responseCode, response = '' } = await withProgress(url, control, () =>
       FileTransfer.uploadFile({ url, path, ...options }),
     )
     return { status: Number(responseCode), text: response }
   }).catch(refusal)
 
 /** Rejects when the service refuses. */
-export const download = (url: string, { headers, ...told }: Transfer, timeout: number) =>
-  inPassing(async (folder) => {
-    // Its ending tells the file's kind.
+export const download = (url: string, { headers, ...control }: TransferOptions, timeout: number) =>
+  withTemporaryFolder(async (folder) => {
+    // The extension gives the file its type.
     const name = `${folder}file${/\.\w+$/.exec(new URL(url).pathname)?.[0] ?? ''}`
     const path = await uriOf(name)
-    await follow(url, told, () => FileTransfer.downloadFile({ url, path, headers, progress: true, ...times(timeout) }))
+    await withProgress(url, control, () =>
+      FileTransfer.downloadFile({ url, path, headers, progress: true, ...timeouts(timeout) }),
+    )
     return read(name)
   })

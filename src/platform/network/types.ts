@@ -1,22 +1,22 @@
 export interface Answer {
   status: number
   text: string
-  /** When it was sent, by the clock over there; a foreign site may keep it to itself. */
+  /** The server's time. Other sites may hide it. */
   date?: string | null
 }
-export interface Sent {
+export interface RequestOptions {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   body?: string
 }
-export interface Transfer {
+export interface TransferOptions {
   headers?: Record<string, string>
-  /** The part that was moved, from 0 to 1, and its bytes; a `total` of 0 is not known. */
-  onProgress?: (part: number, moved: number, total: number) => void
-  /** Ends it before it is done. */
+  /** `part` goes from 0 to 1, the others are bytes. All but `done` are 0 when the size is unknown. */
+  onProgress?: (part: number, done: number, total: number) => void
+  /** Cancels the transfer. */
   signal?: AbortSignal
 }
-export interface Upload extends Transfer {
-  /** Further form fields beside the file. */
+export interface UploadOptions extends TransferOptions {
+  /** Other form fields. */
   fields?: Record<string, string>
 }

@@ -3,20 +3,21 @@ import type { BackHook, Page } from './page'
 
 export const pageKey = Symbol('page')
 
-/** The page that a component stands on, with the fields that it says it takes. */
-export const usePage = <Taken = object>() => inject<Page<Taken>>(pageKey)!
+/** The page that contains this component. */
+export const usePage = () => inject<Page>(pageKey)!
 
-/** Runs when the page opens, and each time it comes back on top. */
+/** Runs when the page opens and each time the user returns to it. */
 export function onShow(action: () => void) {
   onMounted(action)
   watch(usePage().visible, (visible) => visible && action(), { flush: 'post' })
 }
 
+/** Runs when another page covers this one. */
 export function onHide(action: () => void) {
   watch(usePage().visible, (visible) => visible || action(), { flush: 'post' })
 }
 
-/** An answer of false keeps the page open. The hook set last is asked first. */
+/** Runs before the page closes; the latest hook runs first. */
 export function onBack(hook: BackHook) {
   const { backHooks } = usePage()
   backHooks.add(hook)

@@ -1,47 +1,46 @@
 import { ref, type Component } from 'vue'
 import { addressOf, type Query } from './address'
 
-/** 'user': the arrow in the title bar, the phone's back key, the browser's button; 'page': the page's own `back()`. */
+/** 'user': the arrow in the title bar, the phone's back key or the browser's button; 'page': the page called `back()`. */
 export type BackBy = 'user' | 'page'
+/** Returns false to keep the page open. */
 export type BackHook = (by: BackBy) => boolean | void | Promise<boolean | void>
 
-/** Somebody who signed in. The id may come later. */
+/** A signed-in user. The id may be known later. */
 export interface Person {
   id?: string
 }
 
-/** Whoever signs in after a visitor, or once more, goes on. */
-export const isGone = (before?: Person, now?: Person) =>
+/** A visitor who signs in, or a person who signs in again, is still the same user. */
+export const hasUserChanged = (before?: Person, now?: Person) =>
   !!before && before !== now && !(before.id && before.id === now?.id)
 
-export class Page<Taken = Query> {
+export class Page {
   private static count = 0
   readonly id = Page.count++
   readonly path: PagePath
-  /** Anybody can type an address, so that anything may be missing. */
-  query: Partial<Taken>
+  query: Query
   readonly component: Component
-  /** As the page table has it. */
+  /** From the page table. */
   title?: string
-  /** Its place in the browser's history. */
+  /** Position in the browser's history. */
   depth: number
   readonly visible = ref(false)
   readonly scrollTop = ref(0)
-  /** The scrolling element, once it is drawn. */
+  /** The scrolling element, once it is mounted. */
   layer: HTMLElement | null = null
-  /** What the component exposes: `callback`, `refresh`. */
+  /** What the component exposes, such as `callback` or `refresh`. */
   exposed: unknown
   readonly backHooks = new Set<BackHook>()
   /** Who saw the page last. */
   person?: Person
+  /** A new number creates the component again. */
   readonly restarts = ref(0)
-  /** While `later` waits: the page is done with. */
+  /** True while `later` waits. */
   changing = false
-  /** The app's own code chose the query. What came with an address, a link's or a card's, is anybody's word. */
-  trusted = false
   private readonly back: () => Promise<void>
 
-  constructor(path: string, query: Partial<Taken>, component: Component, depth: number, back: () => Promise<void>) {
+  constructor(path: string, query: Query, component: Component, depth: number, back: () => Promise<void>) {
     this.path = path as PagePath
     this.query = query
     this.component = component
@@ -53,7 +52,7 @@ export class Page<Taken = Query> {
     return addressOf(this.path, this.query)
   }
 
-  /** A page change after a pause: only while this page is still the one on top. Resolves when it is done with. */
+  /** Changes the page after a delay, unless the user has left this one by then. */
   later = async (ms: number, change: () => unknown) => {
     this.changing = true
     await new Promise((resolve) => setTimeout(resolve, ms))
@@ -61,25 +60,20 @@ export class Page<Taken = Query> {
     if (this.visible.value) await change()
   }
 
-  /** Back from here once something was sent; who has left this page meanwhile stays where they are. */
+  /** Goes back, unless the user has already left this page. */
   close = async () => {
     if (this.visible.value) await this.back()
   }
 
   scrollTo = (top: number) => this.layer?.scrollTo({ top })
 
-  /**
-   * Whoever signs in finds the pages as they were, unless somebody else saw them: what one person had before them, and
-   * the texts and records in its address, are not for the next.
-   */
-  showTo(person: Person | undefined, personal: string[]) {
+  /** Another user gets a fresh page, without the texts and records that its address held for the last one. */
+  showTo(person: Person | undefined, personalFields: string[]) {
     const before = this.person
     this.person = person
-    if (!isGone(before, person)) return
-    const isPersonal = ([name, value]: [string, string]) => personal.includes(name) || /^[[{]/.test(value)
-    this.query = Object.fromEntries(
-      Object.entries<string>(this.query as Query).filter((field) => !isPersonal(field)),
-    ) as Partial<Taken>
+    if (!hasUserChanged(before, person)) return
+    const isPersonal = ([name, value]: [string, string]) => personalFields.includes(name) || /^[[{]/.test(value)
+    this.query = Object.fromEntries(Object.entries(this.query).filter((field) => !isPersonal(field)))
     this.scrollTop.value = 0
     this.restarts.value++
   }

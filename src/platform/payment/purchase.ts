@@ -1,7 +1,7 @@
 import { chooseOutcome, isAsked } from '.'
 import { isPhone } from '../native'
 
-/** The phone's own shop: it has to be asked for the products before one can be bought. False where there is none. */
+/** Loads products from the App Store, which has to happen before a purchase. Returns false when it is unavailable. */
 export async function findProducts(productIdentifiers: string[]): Promise<boolean> {
   if (!isPhone) return true
   const { NativePurchases } = await import('@capgo/native-purchases')
@@ -10,7 +10,7 @@ export async function findProducts(productIdentifiers: string[]): Promise<boolea
   return isBillingSupported
 }
 
-/** Buys one product for an order of the service and answers the receipt. Rejects when that failed or was cancelled. */
+/** Returns the receipt. Rejects when the purchase failed or was cancelled. */
 export async function purchase(productIdentifier: string, order: string): Promise<string> {
   if (isAsked(order)) return `receipt ${await chooseOutcome('应用内购买', order)}`
   const { NativePurchases } = await import('@capgo/native-purchases')

@@ -3,7 +3,7 @@ import {
   chatReady,
   chatUser,
   sendMessage,
-  tellMessages,
+  publishMessages,
   type ChatMessage,
   type MessageType,
   type Payloads,
@@ -69,7 +69,7 @@ export async function deliver(sent: Outgoing) {
     const arrived = await sendMessage(message, sent.file, (part) => (sent.part = part))
     settle([message])
     // The picture is here already: it need not be loaded.
-    tellMessages([sent.file ? ({ ...arrived, payload: message.payload } as ChatMessage) : arrived])
+    publishMessages([sent.file ? ({ ...arrived, payload: message.payload } as ChatMessage) : arrived])
     if (!counted) report('sendMessage', 'sendMessage-success')
     counted = true
   } catch (error) {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { TIMApi } from '@/api/messaging'
-import { tellMessages, type ChatMessage } from '@/platform/messaging'
+import { publishMessages, type ChatMessage } from '@/platform/messaging'
 import { getTokenStorage, setTokenStorage } from '@/utils/chat/TIMTokenStorage'
 import { $http } from '@/utils/request'
 import { send, type onSent } from './outbox'
@@ -57,7 +57,7 @@ test('each group has its own service, whichever was opened last', async () => {
   await write('b', '人工')
   useCustomerService('GROUPc', ref([systemLine('c', { serviceId: 'wu' })]))
   expect(getTokenStorage()?.userInfo.groupId).toBe('c')
-  tellMessages([systemLine('c', { isServer: false }, 'endservice')])
+  publishMessages([systemLine('c', { isServer: false }, 'endservice')])
   vi.advanceTimersByTime(silence)
   expect(removals()).toEqual([{ groupId: 'b', memberToDelAccount: ['lu'] }])
 })
@@ -65,7 +65,7 @@ test('each group has its own service, whichever was opened last', async () => {
 test('a person who ends the service stops the timer, and the robot reads again', async () => {
   useCustomerService('GROUPd', ref([]))
   await write('d', '人工')
-  tellMessages([systemLine('d', { isServer: false }, 'endservice')])
+  publishMessages([systemLine('d', { isServer: false }, 'endservice')])
   vi.advanceTimersByTime(silence)
   expect(ended()).toEqual([])
   await write('d', '发票')

@@ -1,6 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
-import { chatReady, onChat, tellMessages, type ChatClient, type ChatMessage, type History } from '@/platform/messaging'
+import {
+  chatReady,
+  onChat,
+  publishMessages,
+  type ChatClient,
+  type ChatMessage,
+  type History,
+} from '@/platform/messaging'
 import { useMessages } from './useMessages'
 
 let answer: (page: History) => void
@@ -16,7 +23,7 @@ async function connect(answered: History, arriving: number[] = []) {
   await nextTick()
   chatReady.value = true
   await nextTick()
-  tellMessages(arriving.map(message))
+  publishMessages(arriving.map(message))
   answer(answered)
   await nextTick()
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { chat, chatReady, chatUser, onChat, tellMessages, type ChatMessage } from '@/platform/messaging'
+import { chat, chatReady, chatUser, onChat, publishMessages, type ChatMessage } from '@/platform/messaging'
 import { outbox, ownId, settle } from './outbox'
 
 /** The messages of a conversation, oldest first, as they come, change and wait to be sent. */
@@ -35,7 +35,7 @@ export function useMessages(conversationID: string) {
     markRead(page.messages.flatMap(({ ID, isPeerRead }) => (isPeerRead ? [ID] : [])))
     if (start < 0) next.value = page.next
     asked.value = true
-    tellMessages(missed)
+    publishMessages(missed)
   }
   /** After a refusal the list itself asks again; after a lost connection the next one does. */
   function refused() {

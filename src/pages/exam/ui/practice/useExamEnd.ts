@@ -3,7 +3,7 @@ import type { PracticeMode } from '@/api/practiceModes'
 import { once } from '@/composables/actions/once'
 import { newestRows } from '@/composables/actions/sendNew'
 import { onSignIn } from '@/composables/signIn/onSignIn'
-import { alert, confirm, refuseDialog, shownToast, toast } from '@/platform/dialogs'
+import { alert, confirm, dismissDialog, shownToast, toast } from '@/platform/dialogs'
 import { onBack, replace, usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 import { openIn } from './answerSheet'
@@ -46,7 +46,7 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
 
   let overdue = false
   async function timeOver() {
-    refuseDialog()
+    dismissDialog()
     void alert({ text: '考试已结束，3s后将自动交卷并生成测试报告哦~', confirmText: '我知道了', ms: 3000 })
     await new Promise((passed) => setTimeout(passed, 3000))
     overdue = true
@@ -73,7 +73,7 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
       text: '考试尚未结束，确定退出考试吗?',
       confirmText: '退出考试',
       cancelText: '继续答题',
-      careful: true,
+      destructive: true,
     }
     if (!(await confirm(sure))) return false
     // It stays open at the service, with all that is ticked.

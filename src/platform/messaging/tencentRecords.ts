@@ -1,7 +1,7 @@
 import type { Conversation as TheirConversation, Message } from '@tencentcloud/chat'
 import type { ChatMessage, Conversation } from './types'
 
-/** The SDK goes on changing its own records; what is told here stays as it was told. */
+/** Copies the fields, because the SDK keeps changing its own records. */
 const copy =
   <T>(fields: string) =>
   (record: object) =>
@@ -9,15 +9,15 @@ const copy =
 const fieldsOf = copy<ChatMessage>('type payload conversationID conversationType flow from time nick avatar isPeerRead')
 const recordOf = copy<Conversation>('conversationID type unreadCount remark userProfile groupProfile')
 
-/** One's own keep the ID that they were written under: one whose answer was lost is known again in the history. */
+/** Keeps the app's own ID of a sent message, to recognise it in the history when the answer was lost. */
 export const sentAs = (ID: string) => JSON.stringify({ sentAs: ID })
 export const idOf = ({ ID, flow, cloudCustomData }: Message) =>
   (flow === 'out' && /"sentAs":"([^"]+)"/.exec(cloudCustomData)?.[1]) || ID
 export const messageOf = (message: Message): ChatMessage => ({ ...fieldsOf(message), ID: idOf(message) })
-/** Without those that were taken back. */
+/** Leaves out recalled messages. */
 export const messagesOf = (messages: Message[]) => messages.filter(({ isRevoked }) => !isRevoked).map(messageOf)
 
-/** The last message of a new group is an empty record. */
+/** A new group has an empty record as its last message. */
 export function conversationOf(conversation: TheirConversation): Conversation {
   const { lastMessage: last } = conversation
   return { ...recordOf(conversation), lastMessage: last?.payload && !last.isRevoked ? last : undefined }

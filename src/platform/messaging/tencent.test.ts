@@ -1,6 +1,6 @@
 import TencentCloudChat from '@tencentcloud/chat'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { openClient } from './outside'
+import { openClient } from './tencent'
 import type { ChatMessage } from './types'
 
 /** Behaves as the SDK's documentation and a try without a connection tell. */

@@ -1,23 +1,24 @@
 import TencentCloudChat, { type ChatSDK, type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
 import { inTime } from './inTime'
-import { conversationOf, idOf, messageOf, messagesOf, sentAs } from './outsideRecords'
+import { conversationOf, idOf, messageOf, messagesOf, sentAs } from './tencentRecords'
 import type { ChatMessage, OpenClient } from './types'
 
 const { EVENT, TYPES } = TencentCloudChat
-const pause = 10_000
+const retryDelay = 10_000
 
-// An application has one instance at a time: the next sign-in waits until the last one has gone.
-let gone: Promise<unknown> = Promise.resolve()
+// The SDK allows one instance at a time.
+let destroyed: Promise<unknown> = Promise.resolve()
 
 /** Tencent Cloud Chat. */
 export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   let sdk: ChatSDK
   let closed = false
   let waiting: ReturnType<typeof setTimeout>
-  const tried = new Map<string, Message>()
+  /** Messages that are not yet known to have arrived, by id. */
+  const unsent = new Map<string, Message>()
 
-  /** The SDK finds a lost connection again by itself, but it signs in only when it is told to. */
+  /** The SDK reconnects by itself, but does not sign in again. */
   const signIn = () =>
     sdk.login({ userID, userSig }).catch((error) => {
       signInAgain()
@@ -25,7 +26,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
     })
   function signInAgain() {
     clearTimeout(waiting)
-    waiting = setTimeout(() => closed || signIn().catch(() => {}), pause)
+    waiting = setTimeout(() => closed || signIn().catch(() => {}), retryDelay)
   }
 
   function create(
@@ -47,7 +48,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
 
   return {
     async login() {
-      await gone
+      await destroyed
       if (closed) return
       sdk = TencentCloudChat.create({ SDKAppID })
       sdk.setLogLevel(1)
@@ -70,7 +71,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
     },
     close() {
       closed = true
-      gone = gone.then(() => sdk && inTime(sdk.destroy())).catch(() => {})
+      destroyed = destroyed.then(() => sdk && inTime(sdk.destroy())).catch(() => {})
     },
     conversations: async () => (await sdk.getConversationList()).data.conversationList.map(conversationOf),
     conversation: async (id) => conversationOf((await sdk.getConversationProfile(id)).data.conversation),
@@ -83,11 +84,11 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       }
     },
     async send(message, file, onProgress) {
-      const again = tried.get(message.ID)
-      const made = again ?? create(message, file, onProgress)
-      tried.set(message.ID, made)
-      const { data } = await (again ? sdk.resendMessage(made) : sdk.sendMessage(made))
-      tried.delete(message.ID)
+      const earlier = unsent.get(message.ID)
+      const created = earlier ?? create(message, file, onProgress)
+      unsent.set(message.ID, created)
+      const { data } = await (earlier ? sdk.resendMessage(created) : sdk.sendMessage(created))
+      unsent.delete(message.ID)
       return messageOf(data.message)
     },
   }

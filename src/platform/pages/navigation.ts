@@ -1,0 +1,214 @@
+/**
+ * Opens and closes pages, in step with the browser's history. Vue Router keeps one page at a time; here covered pages
+ * keep their state, the same path can be open twice, and a page can refuse to close.
+ */
+import { markRaw } from 'vue'
+import { dismissDialog, shownDialog } from '../dialogs'
+import { guardTaps } from '../taps'
+import { addressOf, asAddress, parse, type Address, type SentQuery } from './address'
+import { Page, type BackBy } from './page'
+import { configure, current, isTab, livingPages, load, settings, show, stack, type PageSettings } from './stack'
+
+let queue: Promise<unknown> = Promise.resolve()
+/** Runs one page change at a time, in the order of the calls. */
+function inTurn<T>(change: () => Promise<T>): Promise<T> {
+  const done = queue.then(change)
+  queue = done.catch(() => {})
+  return done
+}
+
+/** Stored with each address in the browser's history. */
+interface HistoryState {
+  depth: number
+  /** The id of the user who saw the page. */
+  person?: string
+}
+
+/** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
+let historyDepth = 0
+
+function writeHistory({ depth, address, person }: Page, method: 'pushState' | 'replaceState') {
+  historyDepth = depth
+  history[method]({ depth, person: person?.id } satisfies HistoryState, '', address)
+}
+
+let onRewound: (() => void) | undefined
+async function rewindHistory(steps: number) {
+  if (steps <= 0) return
+  historyDepth -= steps
+  await new Promise<void>((resolve) => {
+    onRewound = resolve
+    // Browsers ignore steps beyond the entries they kept, and send no event.
+    setTimeout(resolve, 300)
+    history.go(-steps)
+  })
+  onRewound = undefined
+}
+
+async function createPage(address: string, sent: SentQuery | undefined, depth: number, seenBy?: string) {
+  const { path, query } = parse(address, sent)
+  const component = await load(path)
+  const page = component && new Page(path, query, markRaw(component), depth, back)
+  if (page && seenBy) page.person = { id: seenBy }
+  return page
+}
+
+const longestStack = 30
+let beingOpened = ''
+
+/** Returns false for tab pages and unknown paths, and when the page is already being opened. */
+async function openAbove(to: Address, sent: SentQuery | undefined, closed: 0 | 1): Promise<boolean> {
+  const { path, query } = parse(to, sent)
+  const address = addressOf(path, query)
+  if (isTab(path) || address === beingOpened) return false
+  beingOpened = address
+  try {
+    return await inTurn(async () => {
+      const page = await createPage(to, sent, (current()?.depth ?? -1) + 1 - closed)
+      if (!page) return false
+      const pages = [...stack.value.slice(0, stack.value.length - closed), page]
+      // The browser's back button creates the dropped page again from its address.
+      if (pages.length > longestStack) pages.splice(1, 1)
+      show(pages)
+      writeHistory(page, closed ? 'replaceState' : 'pushState')
+      return true
+    })
+  } finally {
+    if (beingOpened === address) beingOpened = ''
+  }
+}
+
+export const open = (to: Address, query?: SentQuery) => openAbove(to, query, 0)
+/** Opens a page in place of the current one. */
+export const replace = (to: Address, query?: SentQuery) => openAbove(to, query, 1)
+
+async function showAlone(page: Page, closeTabs: boolean) {
+  await rewindHistory(historyDepth)
+  page.depth = 0
+  show([page], closeTabs)
+  writeHistory(page, 'replaceState')
+  return true
+}
+
+export const switchTab = (to: Address): Promise<boolean> =>
+  inTurn(async () => {
+    const { path } = parse(to)
+    if (!isTab(path)) return false
+    const page = livingPages.value.find((page) => page.path === path) ?? (await createPage(path, undefined, 0))
+    return !!page && showAlone(page, false)
+  })
+
+/** Closes all pages, tab pages too, and opens this one. */
+export const relaunch = (to: Address, query?: SentQuery): Promise<boolean> =>
+  inTurn(async () => {
+    const page = await createPage(to, query, 0)
+    return !!page && showAlone(page, true)
+  })
+
+const goHome = () => switchTab(settings.home)
+
+/** Shows the page of a history entry: the open one, or a new one after a reload. */
+async function showEntry(depth: number, address: string, state: HistoryState | null) {
+  const below = stack.value.filter((page) => page.depth < depth)
+  const kept = state && stack.value.find((page) => page.depth === depth)
+  const page = kept ?? (await createPage(address, undefined, depth, state?.person))
+  if (!page) return writeHistory(current()!, 'replaceState')
+  if (!kept && isTab(page.path)) return void (await showAlone(page, true))
+  show([...below, page])
+  writeHistory(page, 'replaceState')
+}
+
+/** Closes `count` pages from this one down, and all above it. Does nothing when the page is already closed. */
+const close = (page: Page, count = 1) =>
+  inTurn(async () => {
+    const place = stack.value.indexOf(page)
+    if (place < 0) return
+    // After a reload only the browser's history knows the pages below.
+    const depth = stack.value[place - count]?.depth ?? Math.max(0, page.depth - count)
+    await rewindHistory(current()!.depth - depth)
+    await showEntry(depth, location.hash, history.state)
+  })
+
+async function mayLeave(page: Page, by: BackBy) {
+  for (const hook of [...page.backHooks].reverse()) if ((await hook(by)) === false) return false
+  return true
+}
+/** The user's way back closes an open dialog first. */
+const mayUserLeave = async (page: Page) => !dismissDialog() && (await mayLeave(page, 'user'))
+
+/** Called by pages. From the first page it leads home. */
+export async function back(count = 1): Promise<void> {
+  const page = current()
+  if (page && (await mayLeave(page, 'page'))) await (page.depth > 0 ? close(page, count) : goHome())
+}
+
+/** Goes back to the page with this path. Returns false when it isn't open. */
+export async function backTo(path: Address): Promise<boolean> {
+  const count = stack.value.toReversed().findIndex((page) => page.path === path)
+  if (count > 0) await back(count)
+  return count >= 0
+}
+
+async function leave(fromFirst: (page: Page) => unknown) {
+  const page = current()
+  if (page && (await mayUserLeave(page))) await (page.depth > 0 ? close(page) : fromFirst(page))
+}
+
+/** The arrow in the title bar. */
+export const userBack = () => leave(goHome)
+
+/** The phone's back key. On a tab page it leaves the app. */
+export const backKey = (leaveApp: () => unknown) => leave(({ path }) => (isTab(path) ? leaveApp() : goHome()))
+
+/** The house in the title bar. */
+export async function userHome() {
+  const page = current()
+  if (page && (await mayUserLeave(page))) await goHome()
+}
+
+/** For an address typed while the first page is loading. */
+async function openAboveFirst(address: Address) {
+  historyDepth++
+  await rewindHistory(1)
+  if (!(await open(address))) await switchTab(address)
+}
+
+let moves = 0
+/** After the browser's own buttons or a typed address. Of several quick moves only the last one shows its page. */
+async function followBrowser(state: HistoryState | null) {
+  const address = location.hash
+  const top = current()
+  if (!top) return state ? undefined : openAboveFirst(asAddress(address))
+  const move = ++moves
+  const depth = state?.depth ?? historyDepth + 1
+  historyDepth = depth
+  if (!state) history.replaceState({ depth }, '')
+  if (state && depth === top.depth) return
+  if (depth < top.depth && (shownDialog.value || top.backHooks.size)) {
+    // Restores the address before asking, because the answer may itself change the page.
+    writeHistory(top, 'pushState')
+    if (!(await mayUserLeave(top)) || current() !== top) return
+    await inTurn(() => rewindHistory(top.depth - depth))
+  }
+  // A dialog goes with the page it was opened on.
+  dismissDialog()
+  await inTurn(async () => {
+    if (move === moves) await showEntry(depth, address, state)
+  })
+}
+
+/** Opens the page in the address, if there is one other than home. Returns whether it did. */
+export async function startPages(settings: PageSettings): Promise<boolean> {
+  configure(settings)
+  guardTaps()
+  addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
+  const { path } = parse(location.hash)
+  if (!path || path === settings.home) return false
+  return inTurn(async () => {
+    const page = await createPage(location.hash, undefined, history.state?.depth ?? 0, history.state?.person)
+    if (!page) return false
+    show([page])
+    writeHistory(page, 'replaceState')
+    return true
+  })
+}
