@@ -1,5 +1,5 @@
-import { circleMarker, control, icon, layerGroup, map as mapIn, marker, tileLayer, type LatLngTuple } from 'leaflet'
 import 'leaflet/dist/leaflet.css'
+import { circleMarker, control, icon, layerGroup, map as mapIn, marker, tileLayer, type LatLngTuple } from 'leaflet'
 import type { Position } from './coordinates'
 
 export interface Mark extends Position {

@@ -1,7 +1,7 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { FileTransfer, type FileTransferError } from '@capacitor/file-transfer'
-import type { Answer, RequestOptions, TransferOptions, UploadOptions } from './types'
 import { withTemporaryFolder, read, uriOf, write } from '../files/phoneFolder'
+import type { Answer, RequestOptions, TransferOptions, UploadOptions } from './types'
 
 const timeouts = (timeout: number) => ({ connectTimeout: timeout, readTimeout: timeout })
 
