@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
 import { answer, expect, older, refused, signIn, test } from './kit'
@@ -94,17 +95,21 @@ test('home without an answer keeps its entries and loads again on request', asyn
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()
 })
 
+async function signInFromHome(page: Page) {
+  await page.goto('/')
+  await page.getByRole('button', { name: '发布需求' }).click()
+  await page.getByLabel('手机号').fill(firstAccount.phone)
+  await page.getByLabel('密码').fill(firstAccount.password)
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page.getByText('登录成功')).toBeVisible()
+  await expect(page).toHaveURL(/home\/home$/)
+}
+
 test(
   'the middle button asks a visitor to sign in; the session survives a restart',
   { tag: older },
   async ({ page }) => {
-    await page.goto('/')
-    await page.getByRole('button', { name: '发布需求' }).click()
-    await page.getByLabel('手机号').fill(firstAccount.phone)
-    await page.getByLabel('密码').fill(firstAccount.password)
-    await page.getByRole('button', { name: '立即登陆' }).click()
-    await expect(page.getByText('登录成功')).toBeVisible()
-    await expect(page).toHaveURL(/home\/home$/)
+    await signInFromHome(page)
     await page.reload()
     await page.getByRole('button', { name: '发布需求' }).click()
     await expect(page).toHaveURL(/postDemand\/release$/)
@@ -119,13 +124,7 @@ test('a browser that keeps nothing signs in until it is closed', async ({ page }
       },
     }),
   )
-  await page.goto('/')
-  await page.getByRole('button', { name: '发布需求' }).click()
-  await page.getByLabel('手机号').fill(firstAccount.phone)
-  await page.getByLabel('密码').fill(firstAccount.password)
-  await page.getByRole('button', { name: '立即登陆' }).click()
-  await expect(page.getByText('登录成功')).toBeVisible()
-  await expect(page).toHaveURL(/home\/home$/)
+  await signInFromHome(page)
   await page.getByRole('button', { name: '发布需求' }).click()
   await expect(page).toHaveURL(/postDemand\/release$/)
 })
