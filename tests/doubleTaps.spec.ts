@@ -133,6 +133,8 @@ test('a double tap that brings the keypad types nothing; its digits may come qui
 })
 
 test.describe('a quick thumb that means it', () => {
+  /** In China, where the wheels begin. */
+  const year = new Date(Date.now() + 8 * 3_600_000).getUTCFullYear()
   /** Taps at once, wherever things stand. */
   const quickly = async (pause: number, ...targets: Locator[]) => {
     for (const target of targets) {
@@ -141,9 +143,8 @@ test.describe('a quick thumb that means it', () => {
     }
   }
 
-  test('six taps on the next year turn the wheel by six', { tag: older }, async ({ page }) => {
+  test('six taps on the year beside the chosen one turn the wheel by six', { tag: older }, async ({ page }) => {
     await page.goto('/#/examples?name=forms')
-    const year = new Date().getFullYear()
     const row = page.getByRole('textbox', { name: '出生日期' })
     const sheet = page.getByRole('dialog', { name: '出生日期' })
     for (const [i, pause] of [200, 300, 400].entries()) {
@@ -159,15 +160,14 @@ test.describe('a quick thumb that means it', () => {
 
   test('a wheel follows a finger that has just tapped it', async ({ page }) => {
     await page.goto('/#/examples?name=forms')
-    const year = new Date().getFullYear()
     await page.getByRole('textbox', { name: '出生日期' }).click()
     await aMoment()
     const next = page.getByRole('button', { name: `${year - 1}年` })
     const { x, y, height } = (await next.boundingBox())!
     await quickly(100, next)
-    const fingers = await page.context().newCDPSession(page)
+    const finger = await page.context().newCDPSession(page)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', rows = 0) =>
-      fingers.send('Input.dispatchTouchEvent', {
+      finger.send('Input.dispatchTouchEvent', {
         type,
         touchPoints: type === 'touchEnd' ? [] : [{ x: x + 20, y: y + height * (rows + 0.5) }],
       })
