@@ -1,5 +1,5 @@
 import type { ApiResult } from '@/api/types'
-import { inTime } from '@/platform/messaging/inTime'
+import { withTimeout } from '@/platform/withTimeout'
 import { isOK, outcomeOf, unsayError } from '@/utils/request'
 
 type Answer<T = unknown> = Promise<ApiResult<T> | undefined>
@@ -14,7 +14,7 @@ export function sendChange(isDone: () => Promise<boolean>) {
   return async <T>(post: () => Answer<T>): Answer<T | null> => {
     const { answer, error, isUnheard } = await outcomeOf(post())
     unanswered = !isOK(answer) && (unanswered || isUnheard)
-    if (unanswered && (await inTime(isDone()).catch(() => false))) {
+    if (unanswered && (await withTimeout(isDone()).catch(() => false))) {
       unanswered = false
       unsayError()
       return { code: 200, data: null }
@@ -30,6 +30,6 @@ export function sendChange(isDone: () => Promise<boolean>) {
  */
 export async function setMark(wanted: boolean, read: () => Promise<boolean>, turn: () => Answer): Promise<boolean> {
   const isWanted = async () => (await read()) === wanted
-  if (await inTime(isWanted(), 2000).catch(() => false)) return wanted
+  if (await withTimeout(isWanted(), 2000).catch(() => false)) return wanted
   return isOK(await sendChange(isWanted)(turn)) === wanted
 }

@@ -1,5 +1,5 @@
 import { getCurrentScope, onScopeDispose, ref, watch } from 'vue'
-import { inTime } from './inTime'
+import { withTimeout } from '../withTimeout'
 import type { ChatClient, ChatEvents, ChatMessage, Identity } from './types'
 
 export type * from './types'
@@ -63,7 +63,7 @@ export function chat(): ChatClient {
 const connected = () => new Promise<void>((resolve) => watch(chatReady, () => resolve(), { once: true }))
 
 export async function sendMessage(message: ChatMessage, file?: File, onProgress?: (part: number) => void) {
-  if (!chatReady.value) await inTime(connected())
+  if (!chatReady.value) await withTimeout(connected())
   if (chatUser.value !== message.from) throw new Error('written by another user')
   const sent = chat().send(message, file, onProgress)
   sending.add(sent)

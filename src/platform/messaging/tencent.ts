@@ -1,6 +1,6 @@
 import TencentCloudChat, { type ChatSDK, type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
-import { inTime } from './inTime'
+import { withTimeout } from '../withTimeout'
 import { conversationOf, idOf, messageOf, messagesOf, sentAs } from './tencentRecords'
 import type { ChatMessage, OpenClient } from './types'
 
@@ -67,11 +67,11 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
         emit('ready', data.state === TYPES.NET_STATE_CONNECTED && sdk.isReady()),
       )
       sdk.on(EVENT.KICKED_OUT, () => emit('kickedOut', undefined))
-      await inTime(signIn())
+      await withTimeout(signIn())
     },
     close() {
       closed = true
-      destroyed = destroyed.then(() => sdk && inTime(sdk.destroy())).catch(() => {})
+      destroyed = destroyed.then(() => sdk && withTimeout(sdk.destroy())).catch(() => {})
     },
     conversations: async () => (await sdk.getConversationList()).data.conversationList.map(conversationOf),
     conversation: async (id) => conversationOf((await sdk.getConversationProfile(id)).data.conversation),

@@ -20,7 +20,7 @@ interface AlipayPlugin {
 async function wxpay(order: string) {
   const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
   const { appid, partnerid, prepayid, noncestr, timestamp, ...rest } = JSON.parse(order) as WechatOrder
-  // iOS knows the account from the build: it wants an address of the account's own with it.
+  // On iOS the account is part of the build, because it needs a link that belongs to it.
   if (systemName === 'android') await CapacitorWechat.initialize({ appId: appid })
   await CapacitorWechat.sendPaymentRequest({
     partnerId: partnerid,
@@ -32,7 +32,7 @@ async function wxpay(order: string) {
   return true
 }
 
-/** Failed and cancelled. With Alipay's other codes the payment may still go through. */
+/** Failed and cancelled. With other codes the payment may still go through. */
 const unpaidCodes = ['4000', '6001']
 const alipay = (order: string) =>
   new Promise<boolean | undefined>((settle) => {
@@ -44,12 +44,12 @@ const alipay = (order: string) =>
     )
   })
 
-/** Orders of the stand-in service begin with it. They are worth nothing, so a question settles them, on phones too. */
+/** Marks the orders of the stand-in service, which cost nothing. */
 const standIn = 'stand-in '
-export const isAsked = (order: string) => !isPhone || order.startsWith(standIn)
+export const isSimulated = (order: string) => !isPhone || order.startsWith(standIn)
 
-/** In place of the payment app. Answers what follows the mark of such an order. */
-export async function chooseOutcome(title: string, order: string): Promise<string> {
+/** Asks the user for the outcome. Returns the order without its mark, and rejects when it was not paid. */
+export async function simulate(title: string, order: string): Promise<string> {
   if (!order.startsWith(standIn)) {
     await alert({ title, text: '浏览器里不能付款，请在手机 App 里付款' })
     throw new Error('no payment app')
@@ -59,40 +59,38 @@ export async function chooseOutcome(title: string, order: string): Promise<strin
   return order.slice(standIn.length)
 }
 
-/** Reports the payment to the address in the order, as the channel would. */
-async function asked(provider: PayProvider, order: string) {
-  const notify = await chooseOutcome({ wxpay: '微信支付', alipay: '支付宝' }[provider], order)
+/** Tells the service about the payment, as the payment provider would. */
+async function simulatePayment(provider: PayProvider, order: string) {
+  const address = await simulate({ wxpay: '微信支付', alipay: '支付宝' }[provider], order)
   return (
-    !notify ||
-    request(notify, { method: 'POST' }).then(
+    !address ||
+    request(address, { method: 'POST' }).then(
       () => true,
       () => undefined,
     )
   )
 }
 
-/** An answer that comes back with the person is there by then. */
-const answerTime = 5000
-
-/** Who leaves the payment app by the phone's own keys brings none. */
-function withoutAnswer(signal: AbortSignal) {
+/** The payment app sends no answer when the user leaves it with the phone's own keys. */
+function returnWithoutAnswer(signal: AbortSignal) {
   return new Promise<undefined>((resolve) => {
     let wait: ReturnType<typeof setTimeout> | number
-    const look = () => {
+    const check = () => {
       clearTimeout(wait)
-      if (!document.hidden) wait = setTimeout(resolve, answerTime)
+      // An answer arrives within seconds of the user's return.
+      if (!document.hidden) wait = setTimeout(resolve, 5000)
     }
-    document.addEventListener('visibilitychange', look, { signal })
+    document.addEventListener('visibilitychange', check, { signal })
   })
 }
 
-/** Takes a payment for an order string of the service. Answers whether it was paid, and nothing when nobody knows. */
+/** Returns whether the order was paid, or undefined when that is unknown. */
 export async function pay(provider: PayProvider, order: string): Promise<boolean | undefined> {
   const answered = new AbortController()
   try {
-    if (isAsked(order)) return await asked(provider, order)
+    if (isSimulated(order)) return await simulatePayment(provider, order)
     const paying = provider === 'wxpay' ? wxpay(order) : alipay(order)
-    return await Promise.race([paying, withoutAnswer(answered.signal)])
+    return await Promise.race([paying, returnWithoutAnswer(answered.signal)])
   } catch (error) {
     console.debug('payment', error)
     return false

@@ -1,4 +1,4 @@
-import { chooseOutcome, isAsked } from '.'
+import { isSimulated, simulate } from '.'
 import { isPhone } from '../native'
 
 /** Loads products from the App Store, which has to happen before a purchase. Returns false when it is unavailable. */
@@ -12,7 +12,7 @@ export async function findProducts(productIdentifiers: string[]): Promise<boolea
 
 /** Returns the receipt. Rejects when the purchase failed or was cancelled. */
 export async function purchase(productIdentifier: string, order: string): Promise<string> {
-  if (isAsked(order)) return `receipt ${await chooseOutcome('应用内购买', order)}`
+  if (isSimulated(order)) return `receipt ${await simulate('应用内购买', order)}`
   const { NativePurchases } = await import('@capgo/native-purchases')
   const bought = await NativePurchases.purchaseProduct({ productIdentifier, isConsumable: true })
   return bought.receipt || bought.jwsRepresentation || ''

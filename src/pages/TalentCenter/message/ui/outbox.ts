@@ -8,8 +8,8 @@ import {
   type MessageType,
   type Payloads,
 } from '@/platform/messaging'
-import { inTime } from '@/platform/messaging/inTime'
 import { storage } from '@/platform/storage'
+import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
 import { ensureChat } from '@/utils/chat/initializeTIM'
 import { report } from '@/utils/chat/monitor'
@@ -65,7 +65,7 @@ export async function deliver(sent: Outgoing) {
   const message = toRaw(sent.message)
   try {
     // A sign-in without an end holds up nothing: the connection that stands may do.
-    await inTime(ensureChat()).catch(() => {})
+    await withTimeout(ensureChat()).catch(() => {})
     const arrived = await sendMessage(message, sent.file, (part) => (sent.part = part))
     settle([message])
     // The picture is here already: it need not be loaded.
