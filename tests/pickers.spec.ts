@@ -107,7 +107,7 @@ test('turning the month of a last day keeps to the end of the new one; an option
 /** Stands in for the map service's script: a map over two sites. */
 function mapService() {
   const site = (title: string, lng: number) => ({ title, address: '观山湖区', point: { lng, lat: 26.65 } })
-  let [middle, moved] = [{ lng: 0 }, () => {}]
+  let [middle, moved] = [{ lng: 0, lat: 0 }, () => {}]
   const api = {
     Point: function (lng: number, lat: number) {
       return { lng, lat }
@@ -138,7 +138,7 @@ function mapService() {
     },
   }
   const drag = () => {
-    middle = { lng: 108 }
+    middle = { lng: 108, lat: 26.65 }
     moved()
   }
   const page = window as unknown as { mapReady: () => void }
