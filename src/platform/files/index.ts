@@ -49,17 +49,14 @@ async function freePath(path: string, file: Blob) {
 const illegal = /[\\/:*?"<>|\p{Cc}\p{Cf}]/gu
 const part = (text: string, length: number) => [...text.replace(illegal, '_')].slice(0, length).join('')
 
-/**
- * A name that lies in the folder it is put in, whatever the service called the document. No phone takes it for a program
- * to install.
- */
+/** A safe name for a file of this title. Phones would offer to install one that ends in ".apk". */
 export function fileName(title: string, extension: string) {
   const ending = `.${extension}`
   const name = title.toLowerCase().endsWith(ending.toLowerCase()) ? title.slice(0, -ending.length) : title
-  // A phone takes 255 bytes, four of them for a rare character.
+  // Phones allow 255 bytes, and rare characters take four each.
   return `${part(name, 55)}.${part(extension, 8)}`.replace(/^\./, '_.').replace(/\.apk$/i, '$&_')
 }
 
-/** Of a path or a web address, in small letters; empty when its last part has none. */
+/** The lower-case extension of a path or web address, or the empty text. */
 export const extensionOf = (address: string) =>
   /\.(\w+)$/.exec(address.replace(/[?#].*/s, '').replace(/.*\//s, ''))?.[1]?.toLowerCase() ?? ''

@@ -3,8 +3,8 @@ import type { BackHook, Page } from './page'
 
 export const pageKey = Symbol('page')
 
-/** The page that contains this component. */
-export const usePage = () => inject<Page>(pageKey)!
+/** The page that contains this component. `Taken` is the query that it declares. */
+export const usePage = <Taken = object>() => inject<Page<Taken>>(pageKey)!
 
 /** Runs when the page opens and each time the user returns to it. */
 export function onShow(action: () => void) {

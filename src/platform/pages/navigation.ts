@@ -5,7 +5,7 @@
 import { markRaw } from 'vue'
 import { dismissDialog, shownDialog } from '../dialogs'
 import { guardTaps } from '../taps'
-import { addressOf, asAddress, parse, type Address, type SentQuery } from './address'
+import { addressOf, asAddress, parse, type SentTo } from './address'
 import { Page, type BackBy } from './page'
 import { configure, current, isTab, livingPages, load, settings, show, stack, type PageSettings } from './stack'
 
@@ -22,14 +22,15 @@ interface HistoryState {
   depth: number
   /** The id of the user who saw the page. */
   person?: string
+  trusted?: boolean
 }
 
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
 
-function writeHistory({ depth, address, person }: Page, method: 'pushState' | 'replaceState') {
+function writeHistory({ depth, address, person, trusted }: Page, method: 'pushState' | 'replaceState') {
   historyDepth = depth
-  history[method]({ depth, person: person?.id } satisfies HistoryState, '', address)
+  history[method]({ depth, person: person?.id, trusted } satisfies HistoryState, '', address)
 }
 
 let onRewound: (() => void) | undefined
@@ -45,11 +46,14 @@ async function rewindHistory(steps: number) {
   onRewound = undefined
 }
 
-async function createPage(address: string, sent: SentQuery | undefined, depth: number, seenBy?: string) {
+/** `state` is that of a page which was open before. */
+async function createPage(address: string, sent: object | undefined, depth: number, state?: HistoryState | null) {
   const { path, query } = parse(address, sent)
   const component = await load(path)
-  const page = component && new Page(path, query, markRaw(component), depth, back)
-  if (page && seenBy) page.person = { id: seenBy }
+  if (!component) return
+  const page = new Page(path, query, markRaw(component), depth, back)
+  if (state?.person) page.person = { id: state.person }
+  page.trusted = !!sent || !!state?.trusted
   return page
 }
 
@@ -57,7 +61,7 @@ const longestStack = 30
 let beingOpened = ''
 
 /** Returns false for tab pages and unknown paths, and when the page is already being opened. */
-async function openAbove(to: Address, sent: SentQuery | undefined, closed: 0 | 1): Promise<boolean> {
+async function openAbove(to: string, sent: object | undefined, closed: 0 | 1): Promise<boolean> {
   const { path, query } = parse(to, sent)
   const address = addressOf(path, query)
   if (isTab(path) || address === beingOpened) return false
@@ -78,9 +82,9 @@ async function openAbove(to: Address, sent: SentQuery | undefined, closed: 0 | 1
   }
 }
 
-export const open = (to: Address, query?: SentQuery) => openAbove(to, query, 0)
+export const open = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>) => openAbove(to, query, 0)
 /** Opens a page in place of the current one. */
-export const replace = (to: Address, query?: SentQuery) => openAbove(to, query, 1)
+export const replace = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>) => openAbove(to, query, 1)
 
 async function showAlone(page: Page, closeTabs: boolean) {
   await rewindHistory(historyDepth)
@@ -90,7 +94,7 @@ async function showAlone(page: Page, closeTabs: boolean) {
   return true
 }
 
-export const switchTab = (to: Address): Promise<boolean> =>
+export const switchTab = (to: PagePath): Promise<boolean> =>
   inTurn(async () => {
     const { path } = parse(to)
     if (!isTab(path)) return false
@@ -99,7 +103,7 @@ export const switchTab = (to: Address): Promise<boolean> =>
   })
 
 /** Closes all pages, tab pages too, and opens this one. */
-export const relaunch = (to: Address, query?: SentQuery): Promise<boolean> =>
+export const relaunch = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>): Promise<boolean> =>
   inTurn(async () => {
     const page = await createPage(to, query, 0)
     return !!page && showAlone(page, true)
@@ -111,7 +115,7 @@ const goHome = () => switchTab(settings.home)
 async function showEntry(depth: number, address: string, state: HistoryState | null) {
   const below = stack.value.filter((page) => page.depth < depth)
   const kept = state && stack.value.find((page) => page.depth === depth)
-  const page = kept ?? (await createPage(address, undefined, depth, state?.person))
+  const page = kept ?? (await createPage(address, undefined, depth, state))
   if (!page) return writeHistory(current()!, 'replaceState')
   if (!kept && isTab(page.path)) return void (await showAlone(page, true))
   show([...below, page])
@@ -143,7 +147,7 @@ export async function back(count = 1): Promise<void> {
 }
 
 /** Goes back to the page with this path. Returns false when it isn't open. */
-export async function backTo(path: Address): Promise<boolean> {
+export async function backTo(path: PagePath): Promise<boolean> {
   const count = stack.value.toReversed().findIndex((page) => page.path === path)
   if (count > 0) await back(count)
   return count >= 0
@@ -167,7 +171,7 @@ export async function userHome() {
 }
 
 /** For an address typed while the first page is loading. */
-async function openAboveFirst(address: Address) {
+async function openAboveFirst(address: PagePath) {
   historyDepth++
   await rewindHistory(1)
   if (!(await open(address))) await switchTab(address)
@@ -205,7 +209,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {
-    const page = await createPage(location.hash, undefined, history.state?.depth ?? 0, history.state?.person)
+    const page = await createPage(location.hash, undefined, history.state?.depth ?? 0, history.state)
     if (!page) return false
     show([page])
     writeHistory(page, 'replaceState')

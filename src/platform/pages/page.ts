@@ -15,11 +15,12 @@ export interface Person {
 export const hasUserChanged = (before?: Person, now?: Person) =>
   !!before && before !== now && !(before.id && before.id === now?.id)
 
-export class Page {
+export class Page<Taken = Query> {
   private static count = 0
   readonly id = Page.count++
   readonly path: PagePath
-  query: Query
+  /** Any field may be missing, because users can edit the address. */
+  query: Partial<Taken>
   readonly component: Component
   /** From the page table. */
   title?: string
@@ -38,9 +39,11 @@ export class Page {
   readonly restarts = ref(0)
   /** True while `later` waits. */
   changing = false
+  /** True when the app itself opened the page, so that its query does not come from a link or a chat card. */
+  trusted = false
   private readonly back: () => Promise<void>
 
-  constructor(path: string, query: Query, component: Component, depth: number, back: () => Promise<void>) {
+  constructor(path: string, query: Partial<Taken>, component: Component, depth: number, back: () => Promise<void>) {
     this.path = path as PagePath
     this.query = query
     this.component = component
@@ -73,7 +76,9 @@ export class Page {
     this.person = person
     if (!hasUserChanged(before, person)) return
     const isPersonal = ([name, value]: [string, string]) => personalFields.includes(name) || /^[[{]/.test(value)
-    this.query = Object.fromEntries(Object.entries(this.query).filter((field) => !isPersonal(field)))
+    this.query = Object.fromEntries(
+      Object.entries<string>(this.query as Query).filter((field) => !isPersonal(field)),
+    ) as Partial<Taken>
     this.scrollTop.value = 0
     this.restarts.value++
   }

@@ -1,6 +1,5 @@
 import { ref, shallowRef, type Component, type Ref } from 'vue'
 import { toast } from '../dialogs'
-import type { Address } from './address'
 import { hasUserChanged, type Page, type Person } from './page'
 
 export interface PageTable {
@@ -10,7 +9,7 @@ export interface PageTable {
 }
 
 export interface PageSettings {
-  home: Address
+  home: PagePath
   tabs: string[]
   /** Loaded after the first page, which should not wait for the paths of three hundred others. */
   table: () => Promise<PageTable>
