@@ -39,21 +39,25 @@ export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
 })
 
 /**
- * A walk clicks sooner than a person sees what has come: the app takes its clicks for those of somebody at ease. Where
- * the walk is `hurried`, its touches are as quick as they are.
+ * A walk clicks sooner than a person sees what has come: the app takes its clicks for those of somebody at ease, but for
+ * the second of a double click. Where the walk is `hurried`, its touches are as quick as they are.
  */
 const atEase = (page: Page, hurried = false) =>
   page.addInitScript((hurried) => {
-    let pause = 0
-    let calm = true
+    let [last, pause, calm] = [-Infinity, 0, true]
     const slowDown = (event: Event) => {
-      if (event.type === 'pointerdown') calm = !hurried || (event as PointerEvent).pointerType === 'mouse'
-      if (calm) {
-        pause += 1000
-        for (const animation of document.getAnimations() as CSSAnimation[])
-          if (animation.animationName === 'unseen') animation.finish()
+      const { timeStamp } = event
+      if (event.type === 'pointerdown') {
+        calm = timeStamp - last > 20 && (!hurried || (event as PointerEvent).pointerType === 'mouse')
+        last = timeStamp
       }
-      Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + pause })
+      if (calm) pause += 1000
+      Object.defineProperty(event, 'timeStamp', { value: timeStamp + pause })
+    }
+    // By them the app knows what is new.
+    const { getAnimations } = Document.prototype
+    Document.prototype.getAnimations = function () {
+      return calm ? [] : getAnimations.call(this)
     }
     for (const type of ['pointerdown', 'click']) addEventListener(type, slowDown, true)
   }, hurried)
