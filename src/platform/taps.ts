@@ -1,7 +1,8 @@
 /** Pages, dialogs and sheets run the animation `unseen` (styles/base.css) until a person can have seen them. */
-const isUnseen = (target: Element) =>
+const isUnseen = (target: EventTarget | null) =>
   (document.getAnimations() as CSSAnimation[]).some(
-    ({ animationName, effect }) => animationName === 'unseen' && (effect as KeyframeEffect).target!.contains(target),
+    ({ animationName, effect }) =>
+      animationName === 'unseen' && (effect as KeyframeEffect).target!.contains(target as Node),
   )
 
 const controlAt = ({ target }: Event) => (target as Element).closest('a, button, [role]') ?? (target as Element)
@@ -27,7 +28,7 @@ export function guardTaps() {
     if (isDoubleTap(event) && isGone(last!.control)) return true
     const control = controlAt(event)
     // Whoever goes back page by page taps the arrow where it stood.
-    return isUnseen(control) && !(isBackArrow(control) && isBackArrow(last?.control))
+    return isUnseen(event.target) && !(isBackArrow(control) && isBackArrow(last?.control))
   }
 
   function start(event: PointerEvent) {

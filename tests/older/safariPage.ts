@@ -63,13 +63,18 @@ export async function openPage(context: BrowserContext) {
       if (all.length !== 1) throw new Error(`${all.length} × ${selector}`)
       const odd = await tools.injected.checkElementStates(all[0]!, ['visible', 'enabled', 'stable'])
       if (odd) throw new Error(`${selector}: ${JSON.stringify(odd)}`)
-      const isUnseen = ({ animationName }: CSSAnimation) => animationName === 'unseen'
-      if ((document.getAnimations() as CSSAnimation[]).some(isUnseen)) throw new Error(`${selector} has just come`)
       all[0]!.scrollIntoView({ block: 'center' })
       return all[0]
     }, selector)
+  /** The app drops a click on what nobody can have seen yet. */
+  const seen = () =>
+    run(() => {
+      const isUnseen = ({ animationName }: CSSAnimation) => animationName === 'unseen'
+      if ((document.getAnimations() as CSSAnimation[]).some(isUnseen)) throw new Error('The page is too new to click')
+    })
   const click = (selector: string) =>
     retry(async () => {
+      await seen()
       const [id] = Object.values(await ready(selector))
       await engine.call(`element/${id}/click`, {})
     })
