@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { ChatMessage, ConversationType } from '../../src/platform/messaging/types.ts'
-import { readTime } from '../../src/utils/chinaTime.ts'
+import { parseTime } from '../../src/utils/chinaTime.ts'
 import { daysAgo, newId, seedId } from '../kit.ts'
 
 /** A message as stored; its other fields depend on the reader. */
@@ -46,7 +46,7 @@ function seedRoom(chat: string): Room {
   for (const line of lines) {
     const [, mark = '', kind = '字', words = ''] = /^(\S+) (?:(图|通知) )?(.+)/.exec(line)!
     if (/\d/.test(mark)) {
-      time = readTime(daysAgo(Number(mark), `${words}:00`)) / 1000
+      time = parseTime(daysAgo(Number(mark), `${words}:00`)) / 1000
       continue
     }
     const from = members['><'.indexOf(mark)] ?? ''

@@ -37,7 +37,7 @@ test.each<[codes: string, more: object, state: string | undefined, title: string
   expect(mayReview(told)).toBe(review)
 })
 
-test('codes that are missing stand for no state', () => {
+test('an order without codes has no state', () => {
   expect(orderStatus(undefined, 0, 0)).toBeUndefined()
   expect(orderTime({ payTime: '2026-03-14 16:09:00' } as MallOrderVO)).toEqual({
     label: '付款时间',

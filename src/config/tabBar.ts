@@ -5,7 +5,7 @@ const icon = (name: string) => ({
 
 export const homePage = 'pages/home/home'
 
-/** The four roots of the app. The button "发布需求" stands in their middle. */
+/** The tabs of the app. The button "发布需求" is shown between them. */
 export const tabBar = [
   { pagePath: homePage, text: '首页', ...icon('sy') },
   { pagePath: 'pages/enterprises/enterprises', text: '找企业', ...icon('qy') },

@@ -2,7 +2,6 @@ import { opening } from '@/platform/pages'
 import { loadingShown } from '@/utils/request'
 import { store } from './store'
 
-/** The state of the app as a whole. */
 export const useApp = store(() => ({
   get loadingShow() {
     return loadingShown.value || opening.value

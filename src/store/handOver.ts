@@ -3,7 +3,7 @@ import type { AgreementStageVO } from '@/api/projectNeeds'
 import { storage } from '@/platform/storage'
 import { store } from './store'
 
-/** A picked or edited value on its way to field `key` of the form below; `key1` names a second field. */
+/** A picked or edited value for field `key` of the form below; `key1` is an optional second field. */
 export interface FieldValue {
   key?: string
   value?: unknown
@@ -11,7 +11,7 @@ export interface FieldValue {
   value1?: unknown
 }
 
-/** The goods card that a chat's input offers to send; `url` is the page that it opens. */
+/** A goods card that the chat page offers to send; `url` is the page that it opens. */
 export interface GoodsCard {
   title: string
   description: string
@@ -20,29 +20,29 @@ export interface GoodsCard {
   url: string
 }
 
-const nothing = () => ({
+const initialState = () => ({
   newArchives: {} as FieldValue,
   titleLevel: {} as FieldValue,
-  /** Every change asks the talent-file pages to load again. */
+  /** Toggled to make the pages with the talent file reload it. */
   archivesIsAgain: false,
   serviceDescription: '',
   radioSelectAll: false,
-  /** The phases of the agreement that is being written, and which one that is. */
+  /** The phases of the agreement being edited, and which agreement that is. */
   projectPhase: [] as AgreementStageVO[],
   phasesOf: '',
-  /** Goods on their way to checkout, which a reload of the browser finds again. */
+  /** Goods for the checkout page; stored, to survive a browser reload. */
   goodsList: storage.get<OrderItemVO[]>('goodsList') || [],
-  /** Time of the last change to an order; order lists load again when it changes. */
+  /** When an order last changed; order lists reload on changes. */
   orderRefresh: 0,
   TIMCard: undefined as GoodsCard | undefined,
-  /** Counts the requests to show the talent centre's home tab. */
+  /** Incremented to switch the talent centre to its home tab. */
   jump: 0,
 })
 
-/** What pages leave for each other. */
+/** Data that pages pass to each other. */
 export const useHandOver = store(() => ({
-  ...nothing(),
-  // A new record each time: a value equal to the last one is a change too.
+  ...initialState(),
+  // A copy, so that watchers also run when the same value is set again.
   setNewArchives(field: FieldValue) {
     this.newArchives = { ...field }
   },
@@ -61,8 +61,8 @@ export const useHandOver = store(() => ({
   setProjectPhase(phases: AgreementStageVO[]) {
     this.projectPhase = phases
   },
-  /** Phases that were written for another agreement are none of this one. */
-  writePhasesOf(agreement: string) {
+  /** Discards the phases if they belong to another agreement. */
+  editPhasesOf(agreement: string) {
     if (this.phasesOf !== agreement) this.projectPhase = []
     this.phasesOf = agreement
   },
@@ -81,8 +81,8 @@ export const useHandOver = store(() => ({
   },
 }))
 
-/** Keys of what is a person's own: records that cross to the next page through storage, and what waits to be sent. */
-const stored = [
+/** Storage keys with personal data: records for the next page, drafts and unsent data. */
+const personalKeys = [
   'item_data',
   'goodsList',
   'newArchives',
@@ -95,8 +95,8 @@ const stored = [
   'chatOutbox',
 ]
 
-/** Nothing that is on its way comes to another person, or stays when its own signs out. */
+/** Called when another user signs in, or the user signs out. */
 export function forgetHandOvers() {
-  stored.forEach(storage.remove)
-  Object.assign(useHandOver(), nothing())
+  personalKeys.forEach(storage.remove)
+  Object.assign(useHandOver(), initialState())
 }

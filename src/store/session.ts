@@ -10,25 +10,25 @@ import { endChat } from '@/utils/chat/initializeTIM'
 import { $http, isOK } from '@/utils/request'
 import { store } from './store'
 
-/** Counts the sessions that ended: an answer that was asked for in one of them changes nothing in the next. */
-let ended = 0
+/** Counts sign-outs, to ignore responses that belong to an earlier session. */
+let signOuts = 0
 
-/** Who signs in again, after a session that ran out, goes on for the same company. */
-let before: { userId?: string; company: AuditCompany } | undefined
+/** Restores the selected company when the same user signs in again. */
+let lastSession: { userId?: string; company: AuditCompany } | undefined
 
 const idOf = ({ userId, user_id, id }: Partial<UserInfo>) => userId ?? user_id ?? id
 
-const keptSession = () => ({
-  /** One for each session; a later one may be of the same person. */
+const storedSession = () => ({
+  /** A new object for each session, even of the same user. Undefined for visitors. */
   person: (stored.getToken() ? { id: idOf(stored.getUserInfo() || {}) } : undefined) as Person | undefined,
   token: stored.getToken(),
   userInfo: (stored.getUserInfo() || {}) as Partial<UserInfo>,
   auditCompany: (stored.getAuditCompany() || {}) as AuditCompany,
 })
 
-/** The signed-in user, in storage and for reactive views. */
+/** The signed-in user; changes are also written to storage. */
 export const useSession = store(() => ({
-  ...keptSession(),
+  ...storedSession(),
   get userId(): string | undefined {
     return idOf(this.userInfo)
   },
@@ -42,8 +42,8 @@ export const useSession = store(() => ({
   SET_USER_INFO(record: UserInfo) {
     this.userInfo = record
     if (this.person) this.person.id = idOf(record)
-    if (before?.userId && before.userId === idOf(record)) this.setCompany(before.company)
-    before = undefined
+    if (lastSession?.userId && lastSession.userId === idOf(record)) this.setCompany(lastSession.company)
+    lastSession = undefined
     stored.setUserInfo(record)
   },
   setCompany(company: AuditCompany) {
@@ -54,15 +54,15 @@ export const useSession = store(() => ({
     this.SET_TOKEN(access_token)
     stored.setRefreshToken(refresh_token)
   },
-  /** A whole new session: nothing of an earlier user stays. */
+  /** Starts a new session without any data of the previous user. */
   saveSession(tokens: OAuthToken) {
     this.endSession()
     this.person = {}
     this.saveTokens(tokens)
   },
   leaveSession() {
-    ended++
-    before = { userId: this.userId, company: this.auditCompany }
+    signOuts++
+    lastSession = { userId: this.userId, company: this.auditCompany }
     endChat()
   },
   endSession() {
@@ -76,33 +76,33 @@ export const useSession = store(() => ({
     this.setCompany({})
   },
   async refreshToken() {
-    const own = ended
+    const before = signOuts
     const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
     const answer = await $http.post(LoginRegister.oauthToken, sent, { urlencoded: true })
-    if (!isOK(answer) || !answer.data?.access_token || own !== ended) throw new Error('refresh refused')
+    if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) throw new Error('refresh refused')
     this.saveTokens(answer.data)
   },
-  /** Fetches the user's record anew; nothing when the service gave none. */
+  /** Reloads the user's record; undefined when that fails. */
   async getUserInfo(): Promise<UserInfo | undefined> {
-    const own = ended
+    const before = signOuts
     const answer = await $http.get($api.getPersonInfo)
-    if (!isOK(answer) || !answer.data || own !== ended) return undefined
+    if (!isOK(answer) || !answer.data || before !== signOuts) return undefined
     this.SET_USER_INFO(answer.data)
     return answer.data
   },
 }))
 
 /**
- * Who signs in or out at another window of the browser does so in this one. Somebody else than before begins anew:
- * nothing shown here is theirs.
+ * Applies sign-ins and sign-outs from other browser windows. If another user has signed in there, the app restarts,
+ * because the open pages show data of the previous one.
  */
 export const followOtherWindows = () =>
   onWrittenElsewhere('userInfo', () => {
     const session = useSession()
-    const { person, ...kept } = keptSession()
-    const earlier = session.userId ?? before?.userId
-    if (earlier && person?.id && person.id !== earlier) return restart()
+    const { person, ...stored } = storedSession()
+    const previous = session.userId ?? lastSession?.userId
+    if (previous && person?.id && person.id !== previous) return restart()
     if (session.userId && !person?.id) session.leaveSession()
     if (session.person?.id !== person?.id) session.person = person
-    Object.assign(session, kept)
+    Object.assign(session, stored)
   })

@@ -3,21 +3,21 @@ import { storage } from '@/platform/storage'
 import { store } from './store'
 
 const key = 'courseCategory'
-function kept(): CourseCategory | undefined {
+function storedCategory(): CourseCategory | undefined {
   const category = storage.get<CourseCategory>(key)
   return category && typeof category === 'object' ? category : undefined
 }
 
-/** What the user prepares for: chosen once, kept on the phone, and followed by courses, questions and records. */
+/** The exam that the user prepares for; filters courses, questions and records. */
 export const useTraining = store(() => ({
-  category: kept(),
-  /** When the picker was asked for that the course tab opens; 0 once it did. */
+  category: storedCategory(),
+  /** Timestamp of a request to open the picker on the course tab; 0 when handled. */
   typeShow: 0,
-  /** The chosen sub-categories. The first is the one to begin with. */
+  /** The selected sub-categories. Pages start with the first. */
   get list(): EduCategoryVO[] {
     return this.category?.list ?? []
   },
-  /** For lists over all that is chosen: their ids, joined by ","; nothing without a choice. */
+  /** Their ids, joined by ",". */
   get listIds() {
     return this.category?.list ? this.category.list.map(({ id }) => id).join(',') : this.category?.id
   },

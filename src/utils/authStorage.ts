@@ -1,10 +1,10 @@
 import type { UserInfo } from '@/api/types'
 import { storage } from '@/platform/storage'
 
-/** The verified company in whose name the user acts; its readers need only the id. */
+/** The verified company that the user acts for. */
 export type AuditCompany = { id?: string } & Record<string, unknown>
 
-/** Keys that phones keep in their key store. */
+/** Phones keep these in their secure storage. */
 export const secretKeys = ['Authorization', 'refreshToken']
 
 const entry = <T>(key: string) =>
@@ -15,8 +15,8 @@ export const [getRefreshToken, setRefreshToken, removeRefreshToken] = entry<stri
 export const [getUserInfo, setUserInfo, removeUserInfo] = entry<UserInfo>('userInfo')
 /** @public */
 export const [getAuditCompany, setAuditCompany, removeAuditCompany] = entry<AuditCompany>('auditCompany')
-/** "center" makes the next centre page open at its own "我的" tab. */
+/** "center" makes the next centre page open on its "我的" tab. */
 export const [getCenterPage, setCenterPage] = entry<'center' | null>('type')
 
-/** Some older installations stored the text "undefined" for a token they never got. */
+/** Older versions of the app could store the text "undefined" as token. */
 export const isSignedIn = () => !['', 'undefined'].includes(getToken())

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { calendarDay, chosenDay, daysBetween, formatDate, readTime, thisYear } from './chinaTime'
+import { toCalendarDate, fromCalendarDate, daysBetween, formatDate, parseTime, thisYear } from './chinaTime'
 
-// Behind China, ahead of it, and China's own zone, which had summer times once.
+// Behind China, ahead of it, and China's own zone, which had daylight saving time in the past.
 describe.each(['Pacific/Honolulu', 'UTC', 'Asia/Shanghai', 'Pacific/Kiritimati'])('on a phone in %s', (zone) => {
   beforeEach(() => void vi.stubEnv('TZ', zone))
   afterEach(() => {
@@ -19,7 +19,7 @@ describe.each(['Pacific/Honolulu', 'UTC', 'Asia/Shanghai', 'Pacific/Kiritimati']
     ['3天', ''],
     ['长期', ''],
     [null, ''],
-  ])('%s was at %s', (text, moment) => expect(readTime(text)).toBe(Date.parse(moment)))
+  ])('%s was at %s', (text, moment) => expect(parseTime(text)).toBe(Date.parse(moment)))
 
   test.each([
     ['2024-03-05 08:04:09', undefined, '2024-03-05 08:04:09'],
@@ -44,7 +44,7 @@ describe.each(['Pacific/Honolulu', 'UTC', 'Asia/Shanghai', 'Pacific/Kiritimati']
   })
 
   test.each(['2026-12-24 00:00:00', '2026-12-24 23:59:59'])('at %s the calendar shows the 24th', (time) => {
-    expect(calendarDay(time)).toEqual(new Date(2026, 11, 24))
-    expect(formatDate(chosenDay(calendarDay(time)))).toBe('2026-12-24 00:00:00')
+    expect(toCalendarDate(time)).toEqual(new Date(2026, 11, 24))
+    expect(formatDate(fromCalendarDate(toCalendarDate(time)))).toBe('2026-12-24 00:00:00')
   })
 })

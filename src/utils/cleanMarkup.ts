@@ -5,10 +5,10 @@ const tags =
   'a abbr audio b blockquote br caption center code col colgroup dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li mark ol p pre s section small source span strike strong sub sup table tbody td tfoot th thead tr u ul video'
 const attributes =
   'align alt color colspan controls height href poster reversed rowspan span src start style title type width'
-/** Says something to the reader and moves nothing: no `position`, no size. */
+/** No `position` or size: markup must not cover the app's own controls. */
 const styles = 'background-color color font-style font-weight text-align text-decoration-line vertical-align'.split(' ')
 
-// Classes and ids are the app's own: markup could dress up as its buttons and dialogs.
+// No classes or ids: markup could imitate the app's buttons and dialogs.
 const allowed = {
   ALLOWED_TAGS: tags.split(' '),
   ALLOWED_ATTR: attributes.split(' '),
@@ -18,10 +18,10 @@ const allowed = {
 }
 
 /**
- * A video that an article embeds is another site's page: it comes over https, keeps to its frame, and gets nothing of
- * the app. A page from the app's own address would share the app's storage.
+ * Embedded videos are pages of other sites: https only, in a sandbox. A frame from the app's own origin is removed,
+ * because it could read the app's storage.
  */
-function shutIn(frame: Element) {
+function sandbox(frame: Element) {
   const url = frame.getAttribute('src')?.replace(/^(https?:)?\/\//i, 'https://') ?? ''
   if (!url.startsWith('https://') || !isWebAddress(url) || new URL(url).origin === location.origin)
     return frame.remove()
@@ -39,20 +39,20 @@ cleaner.addHook('afterSanitizeAttributes', (element) => {
     for (const name of others) style.removeProperty(name)
   }
   if (element.matches('img')) element.setAttribute('loading', 'lazy')
-  if (element.matches('iframe')) shutIn(element)
+  if (element.matches('iframe')) sandbox(element)
   if (element.matches('audio, video')) element.setAttribute('controls', '')
 })
 
-/** A "<" that people typed for "less than" would take what follows for a tag, and hide it. */
+/** A typed "<" that opens no tag. Unescaped, it would hide the text after it. */
 const lessThan = /<(?!\/?[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>|[!?])/gi
 
-/** News are pasted from other sites: their spaces, and the bars at the ends of their lines, mean nothing here. */
+/** Removes the spacing and "|" separators that news keep from the sites they were copied from. */
 export const tidyNews = (html?: string | null) =>
   html
     ?.replace(/&nbsp;/gi, '')
     .replace(/[ |]+(?=\n)/g, '')
     .replace(/\n[\s|]*\r/g, '\n')
 
-/** What is left of foreign markup can be read and looked at, and does nothing. Only articles may embed `videos`. */
+/** Makes markup of the service or of other users safe to show. Only articles may embed `videos`. */
 export const cleanMarkup = (html: string, videos = false) =>
   cleaner.sanitize(html.replace(lessThan, '&lt;'), { ...allowed, ADD_TAGS: videos ? ['iframe'] : [] })

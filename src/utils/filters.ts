@@ -2,7 +2,7 @@ import { UnNullString } from './tool'
 
 export { formatDate as formatTime } from './tool'
 
-/** Counts from 10000 on in 万, 亿 or 万亿. */
+/** Shortens numbers from 10000 on: 12345 is "1.23万". */
 export function numberFormat(count?: number | null) {
   if (!count) return 0
   if (count < 10000) return count
@@ -10,7 +10,7 @@ export function numberFormat(count?: number | null) {
   return (count / 10000 ** power).toFixed(2) + ['', '万', '亿', '万亿'][power]
 }
 
-/** Monthly yuan in thousands: "3000元-5000元" is "3-5K", or with `each` "3K-5K". Shows what it cannot read as it is. */
+/** "3000元-5000元" is "3-5K", or with `each` "3K-5K". Other texts are returned unchanged. */
 export function changeSalary(text?: string | null, { each = false } = {}) {
   if (!text || text.includes('以上')) return text ?? ''
   const [low = NaN, high = NaN] = text.split('-').map((part) => parseInt(part) / 1000)
@@ -21,19 +21,19 @@ export function changeSalary(text?: string | null, { each = false } = {}) {
 /** "13800138000" is "138****8000". */
 export const maskedPhone = (phone?: string) => phone && `${phone.slice(0, 3)}****${phone.slice(7)}`
 
-/** "男 | 从业12年", as far as somebody told it. */
+/** "男 | 从业12年"; missing parts are "未知". */
 export const sexAndYears = (sex?: number, years?: number) =>
   `${['', '男', '女'][sex ?? 0] || '未知'} | ${Number(years) > 0 ? `从业${years}年` : '未知'}`
 
-/** An amount in fen as yuan; a bare 0 where there is none. */
+/** Converts fen to yuan. Without an amount it returns 0, without decimals. */
 export const yuan = (fen?: number | string) => (UnNullString(fen) ? (Number(fen) / 100).toFixed(2) : 0)
 
-/** A size as the legal centre and the document samples tell it: "1.21KB". */
+/** Always in KB, unlike `formatbytes`: "1.21KB". */
 export const inKB = (bytes: unknown) => `${(Math.max(0, Number(bytes) || 0) / 1024).toFixed(2)}KB`
 
 const byteUnits = ['B', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB']
 
-/** A size in three digits: 1234 bytes are "1.23 KB". What rounds to 1000 is written in the next unit. */
+/** Three digits: 1234 bytes are "1.23 KB", 999999 are "1.00 MB". */
 export function formatbytes(bytes: unknown): string {
   let size = Number(bytes)
   if (!(size > 0)) return '0 B'

@@ -11,12 +11,12 @@ interface Order {
   quitUrl?: string
   returnUrl?: string
 }
-/** `success` is missing when nobody knows whether it was paid. */
+/** `success` is undefined when it is unknown whether the payment went through. */
 type Done = (result: { success?: boolean; data: unknown }) => void
 
 const bondPay = path<string>('api/api-project-new/bond/pay')
 
-/** Has the service make an order and the phone pay it. A refused order starts no payment. */
+/** Creates the order at the service, then opens the payment app. */
 export async function setPay({ type, ...order }: Order, done: Done) {
   const answer = await $http.post(bondPay, order).catch(tellLost)
   done({ success: isOK(answer) && (await pay(type, answer.data)), data: answer })
@@ -28,7 +28,7 @@ interface Share {
   shareContent?: string
 }
 
-/** Opens the share sheet; what is not given comes from the settings. */
+/** Opens the share sheet. Missing fields are taken from `$base.share`. */
 export async function appShare({ shareTitle, shareUrl, shareContent }: Share = {}, done?: (result: unknown) => void) {
   const { title, desc, link } = $base.share
   const result = await share({

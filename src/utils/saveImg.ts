@@ -2,7 +2,7 @@ import { loading, toast } from '@/platform/dialogs'
 import { savePicture } from '@/platform/media/album'
 import { fetchLink } from './links'
 
-/** Keeps a picture for the person, and tells how it went. */
+/** Saves a picture to the photo album and toasts the result. */
 export async function saveImg(link: string) {
   const end = loading('保存中...')
   try {

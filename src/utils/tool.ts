@@ -1,11 +1,11 @@
 import { asAddress, open } from '@/platform/pages'
-import { formatDate, readTime, serviceNow, thisYear, type DateValue } from './chinaTime'
+import { formatDate, parseTime, serviceNow, thisYear, type DateValue } from './chinaTime'
 
 export { formatDate }
 
 type Text = string | null | undefined
 
-/** The `UnNull…` tests are true when there is something. */
+/** The `UnNull…` functions return true when the value is not empty. */
 export const UnNullString = (value: unknown) => {
   const text = String(value ?? '')
   return !!text.trim() && text !== 'null' && text !== 'NULL'
@@ -19,15 +19,15 @@ const minute = 60
 const hour = 60 * minute
 const day = 24 * hour
 
-/** A missing time has not come yet. */
-export const isPast = (value: DateValue) => readTime(value) < serviceNow()
+/** False when there is no time. */
+export const isPast = (value: DateValue) => parseTime(value) < serviceNow()
 const twoDigits = (part: number) => String(part).padStart(2, '0')
 
 export const timeStamp = (value: DateValue) => formatDate(value, 'yyyy-MM-dd ')
 export const getDate = () => formatDate(Date.now(), 'yyyy/MM/dd')
 export const getNewTime = () => formatDate(Date.now(), 'yyyy-MM-dd')
 
-/** The first and the last day that a date picker offers, or today. */
+/** The first ("start") or last ("end") day of a date picker; otherwise today. */
 export function getTimeDate(which?: string) {
   const year = thisYear() + (which === 'start' ? -60 : which === 'end' ? 2 : 0)
   return formatDate(formatDate(Date.now(), `${year}-MM-dd`), 'yyyy-MM-dd')
@@ -50,10 +50,10 @@ const ages: [number, string][] = [
   [minute, '分钟前'],
 ]
 export function timeCalculation(start: DateValue, end: DateValue) {
-  const age = Math.trunc((readTime(end) - readTime(start)) / 1000)
+  const age = Math.trunc((parseTime(end) - parseTime(start)) / 1000)
   if (Number.isNaN(age)) return ''
   for (const [unit, text] of ages) {
-    // 59 minutes and 50 seconds are an hour.
+    // Rounds up shortly before a full unit: 59:50 is an hour.
     const count = Math.floor(age / unit + 0.005)
     if (count > 0) return count + text
   }
@@ -62,17 +62,17 @@ export function timeCalculation(start: DateValue, end: DateValue) {
 
 export function changeTimeEven(time: Text) {
   // The phone's clock may be behind the service's.
-  const age = Math.max(0, Math.floor(Date.now() / 1000) - readTime(time) / 1000)
+  const age = Math.max(0, Math.floor(Date.now() / 1000) - parseTime(time) / 1000)
   if (age < hour) return `${Math.floor(age / minute)}分钟前`
   if (age < day) return `${Math.floor(age / hour)}小时前`
   if (age < 30 * day) return `${Math.floor(age / day)}天前`
   return time?.match(/^(.*?) /)?.[1] ?? ''
 }
 
-/** The date of a date-time text. */
+/** "2026-03-05 08:04:09" is "2026-03-05". */
 export const timeInterception = (text: Text) => text && text.split(' ')[0]
 
-/** Calls back each second with the seconds left, down to 0. */
+/** Calls `callback` every second with the remaining seconds, down to 0. */
 export function countDown(left: number, callback: (left: number) => void) {
   const timer = setInterval(() => {
     if (left <= 0) return clearInterval(timer)
@@ -83,7 +83,7 @@ export function countDown(left: number, callback: (left: number) => void) {
 const characters = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
 const draw = (from: string) => from.charAt(Math.random() * from.length)
 
-/** A length of 0 gives the 8-4-4-4-12 layout. */
+/** With a length of 0 it returns a UUID. */
 export function guid(length = 32, prefix = true, size = characters.length) {
   const id = length
     ? Array.from({ length }, () => draw(characters.slice(0, size))).join('')
@@ -114,7 +114,7 @@ const spellGroup = (digits: string) =>
   [...digits].map((digit, i) => {
     const place = digits.length - 1 - i
     if (digit !== '0') return spell(digit) + places[place]
-    // Of all gaps only the one before the units is spoken.
+    // Of all zeros only the one before the units is spelt out.
     return place === 1 && !digits.endsWith('0') ? '零' : ''
   })
 const groupMark = (digits: string, place: number) => {
@@ -131,7 +131,7 @@ export function NoToChinese(number: number | string) {
   return spelt.join('')
 }
 
-/** The Luhn check of bank-card numbers. */
+/** Luhn checksum of a bank card number. */
 export function checkBankno(number: string) {
   const sum = [...number].reverse().reduce((sum, digit, i) => {
     const value = Number(digit) * (i % 2 ? 2 : 1)
@@ -140,7 +140,7 @@ export function checkBankno(number: string) {
   return number !== '' && sum % 10 === 0
 }
 
-/** The first level of a region text. */
+/** The province of a region: "贵州省-贵阳市" is "贵州省". */
 export const backRegionEven = (region: Text) => region && region.split(region.includes(',') ? ',' : '-')[0]
 export const replaceStr = (text: Text, replacement: string) => text && text.split(',').join(replacement)
 export const stringReplace = (text: Text, length: number) =>
@@ -152,7 +152,7 @@ export const pageTool = (path: string) => open(asAddress(path))
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 const haversine = (degrees: number) => Math.sin(radians(degrees) / 2) ** 2
 
-/** From a goods' `coordinate` to the phone, in whole metres. */
+/** In metres. */
 export function calculationDistance(longitude: number, latitude: number, toLatitude: number, toLongitude: number) {
   const along = Math.cos(radians(latitude)) * Math.cos(radians(toLatitude)) * haversine(toLongitude - longitude)
   return Math.round(2 * 6_371_000 * Math.asin(Math.sqrt(haversine(toLatitude - latitude) + along)))

@@ -1,12 +1,12 @@
-interface Demand {
+interface Limits {
   required?: boolean
   min?: number
   max?: number
   maxN?: number
 }
 
-/** An empty value passes unless the rule requires one. */
-const check = (test: (text: string, rule: Demand) => boolean) => (rule: Demand, value: unknown) =>
+/** Empty values are valid unless the rule is `required`. */
+const check = (test: (text: string, rule: Limits) => boolean) => (rule: Limits, value: unknown) =>
   value === undefined || value === '' ? !rule.required : test(String(value), rule)
 const match = (pattern: RegExp) => check((text) => pattern.test(text))
 
@@ -18,8 +18,8 @@ const checkers = {
   validEmail: match(/^[A-Za-z\d][\w-]+@[A-Za-z\d]+\.[A-Za-z]{2,4}$/),
   validCnName: match(/^[\u4E00-\u9FA5]+$/),
   validEnNumber: match(/^[A-Za-z\d]+$/),
-  /** Without `required` any password will do, except none. */
-  isPassWord: ({ required }: Demand, value: unknown) =>
+  /** Only `required` checks the format; otherwise any non-empty password is valid. */
+  isPassWord: ({ required }: Limits, value: unknown) =>
     value !== undefined && value !== '' && (!required || password.test(String(value))),
   /** A landline or a mobile number. */
   isPhone: match(/^(0\d{2,3}-\d{7,8}|1\d{10})$/),
@@ -30,10 +30,10 @@ const checkers = {
   /** One line of text. */
   isLength: check((text, { min = 0, max = Infinity }) => /^.*$/.test(text) && text.length >= min && text.length <= max),
   isUrl: match(/^https?:\/\/([0-~]+\.)+[/-~]+$/i),
-  isNotEmpty: (_rule: Demand, value: unknown) => !!value && String(value) !== '',
+  isNotEmpty: (_rule: Limits, value: unknown) => !!value && String(value) !== '',
 }
 
-/** The last two take the value alone. */
+/** `validUser` and `isID1` take only the value, no rule. */
 export const validate = {
   ...checkers,
   validUser: (value: unknown) => !['', 'undefined'].includes(String(value)),
@@ -42,7 +42,7 @@ export const validate = {
 /** @alias */
 export default validate
 
-/** `Rule<keyof Form>` also checks the names of the fields. */
+/** Use `Rule<keyof Form>` to type-check the field names. */
 export type Rule<Field extends string = string> = { name: Field; required?: boolean; message?: string } & (
   | { type: Exclude<keyof typeof checkers, 'isLength' | 'isNum'> }
   | { type: 'isLength'; min: number; max: number }
@@ -57,19 +57,19 @@ const phoneFields = new Map<unknown, string>([
   ['reset', 'phone'],
 ])
 
-/** Account forms, told by their `type`, first say what is wrong with phone and password, whichever rule failed. */
+/** Account forms (those with a `type`) report phone and password errors first, whichever rule failed. */
 function accountMessage(form: Fields) {
   const field = phoneFields.get(form.type)
   if (!field) return
   if (form[field] === '') return '请输入手机号'
   if (!validate.isPhone({ required: true }, form[field])) return '手机号格式有误，请输入正确的手机号码！'
-  // Of a password never typed, the rule's own message speaks.
+  // A password that was never typed is left to the rule's own message.
   if (form.type === 'mobile' || form.password === undefined) return
   if (form.password === '') return '请输入密码'
   if (!validate.isPassWord({ required: true }, form.password)) return '请输入6-16位的密码'
 }
 
-/** Stops at the first rule that fails; the page shows the message. */
+/** Returns the message of the first rule that fails. */
 export function validateFunction(form: object, rules: readonly Rule[] = []) {
   const fields = form as Fields
   const failed = rules.find((rule) => !checkers[rule.type](rule, fields[rule.name]))

@@ -10,7 +10,7 @@ import {
   type SubjectVO,
 } from '../../../src/api/exam.ts'
 import { practiceModes } from '../../../src/api/practiceModes.ts'
-import { readTime } from '../../../src/utils/chinaTime.ts'
+import { parseTime } from '../../../src/utils/chinaTime.ts'
 import { signedIn } from '../../accounts.ts'
 import { get, need, newId, now, one, page, post, records, Refusal, seedId, type Call } from '../../kit.ts'
 import {
@@ -62,7 +62,7 @@ export function attemptsOf(call: Call) {
   const learner = learnerOf(call)
   for (const attempt of learner.attempts) {
     const over =
-      attempt.timed && readTime(attempt.createTime) + (attempt.paper!.duration! + grace) * 60_000 < Date.now()
+      attempt.timed && parseTime(attempt.createTime) + (attempt.paper!.duration! + grace) * 60_000 < Date.now()
     if (over && !attempt.endTime) end(learner, attempt)
   }
   return learner.attempts
@@ -229,7 +229,7 @@ function report(call: Call): ExamReportVO {
     rightRate: rate(totalRight, totalAnswer),
     totalQuestion: kind === 'past' ? questionsOf(categoryId).length : questions.length,
     examTotalQuestion: paper && questions.length,
-    costTime: Math.round((readTime(endTime ?? now()) - readTime(createTime)) / 1000),
+    costTime: Math.round((parseTime(endTime ?? now()) - parseTime(createTime)) / 1000),
   }
 }
 

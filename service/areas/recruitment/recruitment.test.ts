@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { path } from '../../../src/api/path.ts'
 import { TalentCenter, type PostVO } from '../../../src/api/talentCenter.ts'
 import { UserCenter } from '../../../src/api/userCenter.ts'
-import { copyOf } from '../../../src/utils/cv/sentFile.ts'
+import { toDelivery } from '../../../src/utils/cv/delivery.ts'
 import { daysAgo } from '../../kit.ts'
 import { testPhone } from '../../testPhone.ts'
 
@@ -113,7 +113,7 @@ test('a CV reaches the company as it was sent, and an invitation leads to an ans
   await phone.signIn(newcomer)
   await phone.post(UserCenter.resume02Save, { username: '吴小梅', jobStatusName: '离职-随时到岗' })
   const { data: file } = await phone.get(UserCenter.resume02Detail)
-  const { data: logFontPostId } = await phone.post(UserCenter.resume02LogSave, copyOf(file))
+  const { data: logFontPostId } = await phone.post(UserCenter.resume02LogSave, toDelivery(file))
   await phone.post(TalentCenter.sendWantJob, { postId, logFontPostId })
   await phone.post(TalentCenter.sendWantJob, { postId, logFontPostId })
   await phone.post(UserCenter.resume02Update, { id: file.id, username: '吴工' })

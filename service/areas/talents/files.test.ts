@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { $api } from '../../../src/api/global.ts'
 import { entryCalls, UserCenter } from '../../../src/api/userCenter.ts'
-import { copyOf, fileOf } from '../../../src/utils/cv/sentFile.ts'
+import { toDelivery, fromDelivery } from '../../../src/utils/cv/delivery.ts'
 import { seedId } from '../../kit.ts'
 import { testPhone } from '../../testPhone.ts'
 
@@ -36,11 +36,11 @@ test('a file begins with the base information or an entry; each part is kept by 
 test('a file that was sent stays as it was', async () => {
   await phone.signIn(complete)
   const { data: file } = await phone.get(UserCenter.resume02Detail)
-  const { data: id } = await phone.post(UserCenter.resume02LogSave, copyOf(file))
+  const { data: id } = await phone.post(UserCenter.resume02LogSave, toDelivery(file))
   await phone.post(work.remove, { ids: file.workExperienceVOS![0]!.id })
   await phone.post(UserCenter.resume02Update, { id: file.id, username: '罗工' })
   const { data: copy } = await phone.get(UserCenter.resume02LogSee, { id })
-  expect(fileOf(copy)).toMatchObject({ ...file, id })
+  expect(fromDelivery(copy)).toMatchObject({ ...file, id })
 })
 
 test.each([

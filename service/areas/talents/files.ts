@@ -7,7 +7,7 @@ import {
   type ResumeDeliveryVO,
   type ResumeRowVO,
 } from '../../../src/api/userCenter.ts'
-import { copyOf } from '../../../src/utils/cv/sentFile.ts'
+import { toDelivery } from '../../../src/utils/cv/delivery.ts'
 import { signedIn } from '../../accounts.ts'
 import {
   get,
@@ -145,7 +145,7 @@ interface SentCopy extends ResumeDeliveryVO {
 }
 /** There is one copy of each seeded file: `seedId('copy 罗建国')`. */
 export const sentCopies = records((world): SentCopy[] =>
-  seedTalents(world).map((file) => ({ ...copyOf(file), id: seedId(`copy ${file.username}`) })),
+  seedTalents(world).map((file) => ({ ...toDelivery(file), id: seedId(`copy ${file.username}`) })),
 )
 
 post(UserCenter.resume02LogSave, (call) => {

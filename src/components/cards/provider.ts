@@ -1,9 +1,9 @@
 import type { UploadedFile } from '@/api/types'
 import { fromJson } from '@/utils/request'
 
-/** The address of a file that a record keeps as JSON text. */
+/** The link of an uploaded file, which records store as JSON. */
 export const linkOf = (file?: string | null) => fromJson<UploadedFile>(file)?.link
 
-/** What a provider is good at; of long lists the first places, of which some may be empty. */
-export const specialties = (goodat?: string | null, places?: number) =>
-  (goodat ?? '').split(',').slice(0, places).filter(Boolean)
+/** What a provider is good at, at most `limit` entries. */
+export const specialties = (goodat?: string | null, limit?: number) =>
+  (goodat ?? '').split(',').slice(0, limit).filter(Boolean)

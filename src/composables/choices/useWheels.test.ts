@@ -23,7 +23,7 @@ test.each([
   expect(chosen.value?.map(({ value }) => value)).toEqual(shown)
 })
 
-test('an answer for a wheel that was turned meanwhile is dropped; until the last one came nothing is chosen', async () => {
+test('ignores options for a previous selection; nothing is selected while a wheel loads', async () => {
   const answers: Record<string, () => void> = {}
   const late = (path: string[]) =>
     new Promise<Choice[]>((resolve) => (answers[path.join()] = async () => resolve(await below(path))))
@@ -43,7 +43,7 @@ test('an answer for a wheel that was turned meanwhile is dropped; until the last
   expect(chosen.value).toEqual([...choices('2'), ...choices('21')])
 })
 
-test('a wheel that could not be filled offers another try, and nothing is chosen', async () => {
+test('a wheel that failed to load offers a retry, and nothing is selected', async () => {
   let lost = true
   const { wheels, chosen, fill } = useWheels(
     2,
@@ -69,7 +69,7 @@ test.each([
   [['b'], true, ['b']],
   [[], false, ['a', 'b']],
   [['a'], false, ['a1', 'a2']],
-])('entries below %j, with "不限" %s', async (path, isNoLimit, keys) => {
-  const shown = await entriesBelow(path, [entry('a', [entry('a1'), entry('a2')]), entry('b')], isNoLimit)
+])('entries below %j, with "不限" %s', async (path, withNoLimit, keys) => {
+  const shown = await entriesBelow(path, [entry('a', [entry('a1'), entry('a2')]), entry('b')], withNoLimit)
   expect(shown?.map(({ value }) => value)).toEqual(keys)
 })

@@ -5,33 +5,34 @@ export interface Choice {
   value: string
   text: string
 }
-/** The choices below a path of values from the top; nothing when they could not be had. */
+/** Loads the options below the selected values; undefined when that fails. */
 export type Below = (path: string[]) => Promise<Choice[] | undefined>
 
-/** Stands on a wheel that could not be filled; a tap on it tries once more. */
+/** The only option of a wheel that failed to load; a tap retries. */
 export const again: PickerOption = { text: '重新加载', className: 'wheel-again' }
 
 /**
- * Wheels side by side, each with what lies below the choice of the one before it. They turn by themselves to the
- * `kept` values where these are among the choices.
+ * Picker wheels where each one depends on the selection in the one before, like province, city and district. `preselected`
+ * values are selected if they are among the options.
  */
-export function useWheels(count: number, below: Below, kept: () => string[]) {
+export function useWheels(count: number, below: Below, preselected: () => string[]) {
   const wheels = shallowRef<PickerOption[][]>([])
   const path = ref<string[]>([])
 
   const put = (level: number, choices: PickerOption[]) =>
     (wheels.value = Array.from({ length: count }, (_, i) => (i < level ? wheels.value[i]! : i > level ? [] : choices)))
 
-  /** Fills the wheels from `level` on. An answer finds its place taken when a wheel before it was turned meanwhile. */
+  /** Loads the wheels from `level` on. */
   async function fill(level = 0) {
     for (; level < count; level++) {
       const waiting = [{ text: '加载中', disabled: true }]
       put(level, waiting)
       const choices = await below(path.value.slice(0, level)).catch(() => undefined)
+      // The user has turned an earlier wheel meanwhile.
       if (wheels.value[level] !== waiting) return
       put(level, choices ?? [again])
       if (!choices?.length) return
-      const { value } = choices.find(({ value }) => value === kept()[level]) ?? choices[0]!
+      const { value } = choices.find(({ value }) => value === preselected()[level]) ?? choices[0]!
       path.value = [...path.value.slice(0, level), value]
     }
   }
@@ -41,7 +42,7 @@ export function useWheels(count: number, below: Below, kept: () => string[]) {
     return fill(level + 1)
   }
 
-  /** What the wheels show, from the top; nothing while one of them is still to be filled. */
+  /** The selected options; undefined while a wheel is loading. */
   const chosen = computed(() => {
     const ready = wheels.value.flat().every(({ value }) => value !== undefined)
     const shown = wheels.value.flatMap((choices, i) => choices.find(({ value }) => value === path.value[i]) ?? [])

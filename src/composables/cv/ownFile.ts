@@ -5,5 +5,5 @@ import { $http } from '@/utils/request'
 export const ownFile = ownRecord(UserCenter.resume02Detail)
 export const ownIntention = ownRecord(UserCenter.jobintention02Detail)
 
-/** The file with that id, or one's own. */
+/** The talent file with this id, or the user's own. */
 export const talentFile = (id?: string) => (id ? $http.get(UserCenter.resume02Detail, { id }) : ownFile())

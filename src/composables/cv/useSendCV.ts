@@ -5,7 +5,7 @@ import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { confirm, toast } from '@/platform/dialogs'
 import { open, usePage } from '@/platform/pages'
-import { copyOf } from '@/utils/cv/sentFile'
+import { toDelivery } from '@/utils/cv/delivery'
 import { $http, isOK } from '@/utils/request'
 
 const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
@@ -15,7 +15,7 @@ async function offerFile() {
   if (await confirm({ title: '温馨提示', text })) await open('pages/TalentCenter/user/agResume')
 }
 
-/** "投简历": the talent file goes to a post as it is at this moment. */
+/** "投简历": sends a copy of the user's talent file to a post. */
 export function useSendCV(postId?: string) {
   const { later } = usePage()
   const send = sendNew({
@@ -24,13 +24,13 @@ export function useSendCV(postId?: string) {
   })
 
   const { run, busy } = once(async () => {
-    // A field of the service's, and no option of the client.
+    // The service expects `catch`.
     const answer = await $http.get(UserCenter.resume02Detail, { catch: true })
     const file = isOK(answer) ? answer.data : undefined
     if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && later(0, offerFile)
 
     const sent = await send({ postId }, async () => {
-      const copy = await $http.post(UserCenter.resume02LogSave, copyOf(file))
+      const copy = await $http.post(UserCenter.resume02LogSave, toDelivery(file))
       return isOK(copy) ? $http.post(TalentCenter.sendWantJob, { postId, logFontPostId: copy.data }) : copy
     })
     if (isOK(sent)) toast('简历已投递，请耐心等候回复哦~')

@@ -6,7 +6,7 @@ import type { DocToDownload } from './useDocDownload'
 
 export const libraryFolder = '_doc/technology/'
 
-/** A document of the library for `download`. Its own count goes up as the service's does. */
+/** Prepares a library document for `download`, which also updates its download count. */
 export const libraryFile = (document: LibraryDocVO): DocToDownload => ({
   title: document.title,
   url: document.allPdfForm || document.primaryForm,

@@ -8,22 +8,22 @@ import { bearerFor } from '@/utils/request'
 export interface DocToDownload {
   title?: string | null
   url?: string | null
-  /** Where the address does not end in it. */
+  /** For addresses without a file extension. */
   extension?: string
-  /** Tells the service, which learns it at the start of a download, whatever becomes of it. */
+  /** Called at the start, to count the download at the service. */
   count?: () => unknown
 }
 
 /**
- * Downloads documents into a folder of the phone and opens them there. The person sees a waiting sign, or with `ring`
- * the page's own `downloadRing`.
+ * Downloads documents into a folder on the phone and opens them. Shows a loading dialog, unless the page shows a
+ * `downloadRing`.
  */
 export function useDocDownload(folder: string, { ring = false } = {}) {
-  /** In per cent, while a download runs. */
+  /** Progress in per cent. */
   const totalRate = ref(0)
   const modalName = ref(false)
   let running = new AbortController()
-  // The way back ends the download that covers the page.
+  // Going back cancels the download.
   onBack((by) => {
     if (by === 'page' || !modalName.value) return
     running.abort()

@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 
-/** Whole seconds left until a deadline. Phones sleep: the clock is read, ticks are not counted. */
+/** Seconds left until a deadline. Reads the clock instead of counting ticks, because timers stop while a phone sleeps. */
 export function useCountdown() {
   const left = ref(0)
   let timer: ReturnType<typeof setInterval>

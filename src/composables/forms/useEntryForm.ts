@@ -3,13 +3,13 @@ import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
 import { hasFields, sendNew } from '@/composables/actions/sendNew'
-import { useFileChange } from '@/composables/cv/fileChange'
+import { useTalentFileSave } from '@/composables/cv/talentFileChange'
 import { confirm } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { $http, requireData, rowsOf } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
-import { takeFields } from './takeFields'
+import { fillFromPicker } from './fillFromPicker'
 import { useForm } from './useForm'
 
 interface EntryCalls<Entry> {
@@ -19,24 +19,24 @@ interface EntryCalls<Entry> {
   remove: Path<null>
 }
 
-/** The entry that was handed over. Old ones say "undefined" where they have nothing. */
-const handed = () =>
+/** The entry to edit. Old records contain the text "undefined" in empty fields. */
+const storedEntry = () =>
   Object.fromEntries(Object.entries(storage.get('newArchives') || {}).filter(([, value]) => value !== 'undefined'))
 
 export type Query = { postType?: string }
 /**
- * The form of one entry of a list: a new one, or with the query `postType` the one that was handed over. A removal
- * names the entry in its address and in its body, as `idField`.
+ * The form for a list entry of the talent file: a new one, or with the query `postType` the stored one. `idField` is the
+ * name under which a deletion sends the id.
  */
 export function useEntryForm<Entry extends { id?: string }>(
   { list, save, update, remove }: EntryCalls<Entry>,
   rules: Rule<keyof Entry & string>[],
   idField = 'ids',
 ) {
-  const given = (usePage<Query>().query.postType ? handed() : {}) as Entry
-  const isNew = !given.id
-  const { form, bad, check } = useForm(given, rules)
-  takeFields(form)
+  const entry = (usePage<Query>().query.postType ? storedEntry() : {}) as Entry
+  const isNew = !entry.id
+  const { form, bad, check } = useForm(entry, rules)
+  fillFromPicker(form)
 
   const entries = async () => rowsOf(requireData(await list()))
   const sendEntry = sendNew({
@@ -46,7 +46,7 @@ export function useEntryForm<Entry extends { id?: string }>(
   })
   const sendRemoval = sendChange(async () => (await entries()).every(({ id }) => id !== form.id))
 
-  const change = useFileChange()
+  const change = useTalentFileSave()
   const { run, busy } = once((action: () => Promise<unknown>) => action())
 
   async function postEntry() {
@@ -55,8 +55,9 @@ export function useEntryForm<Entry extends { id?: string }>(
     else await change(() => $http.post(update, form), '修改成功！')
   }
   async function deleteEntry() {
-    const named = { [idField]: form.id! }
-    const post = () => $http.post(withQuery(remove, named), named)
+    const id = { [idField]: form.id! }
+    // The service expects the id in the address and in the body.
+    const post = () => $http.post(withQuery(remove, id), id)
     await change(() => sendRemoval(post), '删除成功！')
   }
 

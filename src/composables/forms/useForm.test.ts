@@ -4,7 +4,7 @@ import { defineComponent, nextTick } from 'vue'
 import { Page, pageKey } from '@/platform/pages'
 import { filled, useForm } from './useForm'
 
-test('a fault is marked although the form was changed just before, and until it changes again', async () => {
+test('marks the invalid field until the form changes again, even if it changed just before the check', async () => {
   let made!: ReturnType<typeof useForm<{ name: string; note: string }>>
   const view = defineComponent(() => {
     made = useForm({ name: '', note: ' ' }, filled({ name: '请输入姓名！' }))

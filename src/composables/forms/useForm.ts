@@ -2,9 +2,9 @@ import { nextTick, reactive, ref, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { validateFunction, type Rule } from '@/utils/validate'
-import { keepTyped } from './keepTyped'
+import { confirmLeave } from './confirmLeave'
 
-/** Checks of fields that need no more than a value: `filled({ name: '请输入姓名！' })`. */
+/** Rules for required fields: `filled({ name: '请输入姓名！' })`. */
 export const filled = <Field extends string>(messages: { [name in Field]: string }) =>
   Object.entries<string>(messages).map(([name, message]): Rule<Field> => ({
     name: name as Field,
@@ -12,11 +12,11 @@ export const filled = <Field extends string>(messages: { [name in Field]: string
     message,
   }))
 
-/** Files that are still on their way would not go with the form. Those that were lost are sent again. */
-export function isSending(layer: HTMLElement | null) {
+/** Stops the submit while uploads are running. Retries those that failed and tells the user to wait. */
+export function hasUnsentFiles(layer: HTMLElement | null) {
   const unsent = layer?.querySelector('.unsent')
   if (!unsent) return false
-  for (const lost of layer!.querySelectorAll<HTMLElement>('.unsent .again')) lost.click()
+  for (const retry of layer!.querySelectorAll<HTMLElement>('.unsent .again')) retry.click()
   unsent.scrollIntoView({ block: 'center' })
   toast('还有文件没有传完', { ms: 2000, keepVisible: unsent })
   return true
@@ -25,8 +25,8 @@ export function isSending(layer: HTMLElement | null) {
 type Rules<Form> = Rule<keyof Form & string>[]
 
 /**
- * A form's fields and its ordered checks, which may follow from the fields. The first fault is toasted, its row marked
- * and brought into view; the mark goes with the next change of the form.
+ * A form with validation rules, which may depend on its fields. `check` toasts the first error, scrolls to its row and
+ * marks it as `bad` until the form changes.
  */
 export function useForm<Form extends object>(initial: Form, rules: Rules<Form> | ((form: Form) => Rules<Form>) = []) {
   const form = reactive({ ...initial }) as Form
@@ -34,11 +34,11 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
   const page = usePage()
 
   function check() {
-    if (isSending(page.layer)) return false
-    const fault = (Array.isArray(rules) ? rules : rules(form)).find((rule) => !validateFunction(form, [rule]).isOK)
-    bad.value = fault?.name
-    if (!fault) return true
-    const { message } = validateFunction(form, [fault])
+    if (hasUnsentFiles(page.layer)) return false
+    const failed = (Array.isArray(rules) ? rules : rules(form)).find((rule) => !validateFunction(form, [rule]).isOK)
+    bad.value = failed?.name
+    if (!failed) return true
+    const { message } = validateFunction(form, [failed])
     void nextTick(() => {
       const row = page.layer?.querySelector('.bad')
       row?.scrollIntoView({ block: 'center' })
@@ -46,9 +46,9 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
     })
     return false
   }
-  // At once: what changed before the check in the same moment says nothing about its fault.
+  // `sync`, because a later flush would also clear `bad` for changes made just before the check.
   watch(form, () => (bad.value = undefined), { flush: 'sync' })
-  const saved = keepTyped(form)
+  const saved = confirmLeave(form)
 
   return { form, bad, check, saved }
 }

@@ -8,7 +8,7 @@ import { useRecordForm } from './useRecordForm'
 
 type Person = Partial<UserInfo>
 
-/** What the user tells of themselves; `saved` follows once the service has it. */
+/** The form for the user's profile; calls `saved` after the service has saved it. */
 export function usePersonForm(saved: (person: Person) => Promise<unknown>) {
   const { check, ...rest } = useRecordForm<Person>(() => $http.get($api.getPersonInfo), filled({ name: '请输入昵称' }))
 

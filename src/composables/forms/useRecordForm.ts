@@ -5,8 +5,8 @@ import type { Rule } from '@/utils/validate'
 import { useForm } from './useForm'
 
 /**
- * A form on a record of the service, drawn by `recordForm`. The record comes whole and goes back whole, with the
- * fields that no row shows; before it has come there is nothing to save.
+ * A form for an existing record, shown by `recordForm`. It keeps the fields that have no row, so that saving sends the
+ * whole record back.
  */
 export function useRecordForm<Form extends OneRecord>(
   call: () => Promise<ApiResult<Form | undefined> | undefined>,
@@ -14,6 +14,6 @@ export function useRecordForm<Form extends OneRecord>(
 ) {
   const { form, bad, check, saved } = useForm({} as Form, rules)
   const { record, state, load } = useRecord(call, { form: true })
-  watch(record, (came) => Object.assign(form, came), { flush: 'sync' })
+  watch(record, (loaded) => Object.assign(form, loaded), { flush: 'sync' })
   return { form, bad, check, saved, state, load }
 }

@@ -8,11 +8,11 @@ import { validate } from '@/utils/validate'
 import { useCountdown } from './useCountdown'
 
 type Ticket = ApiResult<SmsTicket | number> | undefined
-/** Some refusals come as a number in place of the ticket. */
+/** Some errors are successful responses with a number instead of the ticket. */
 const ticketOf = (answer: Ticket) => (isOK(answer) ? recordOf(answer.data)?.id : undefined)
 
-/** The same, and tells a refusal inside a successful answer, of which nobody has told yet. */
-export function toldTicket(answer: Ticket) {
+/** Returns the ticket's id. Toasts the errors for which `$http` shows no message. */
+export function ticketOrToast(answer: Ticket) {
   const id = ticketOf(answer)
   if (!id && isOK(answer)) toast(answer.msg || '网络错误，请重试')
   return id
@@ -20,11 +20,11 @@ export function toldTicket(answer: Ticket) {
 
 type Phone = string | undefined
 
-/** A code counts for the number that it went to, and so does the wait for the next: a corrected one starts anew. */
+/** Codes and waiting times are kept per phone number, so that a corrected number can get a code at once. */
 export function useTickets(phone: () => Phone) {
   const ids = ref(new Map<Phone, string>())
   const waiting = ref<Phone>()
-  /** The last request was for the number as it stands. */
+  /** The last code was requested for the current number. */
   const asked = computed(() => !!waiting.value && waiting.value === phone())
   const { left, start } = useCountdown()
   return {
@@ -40,12 +40,12 @@ export function useTickets(phone: () => Phone) {
 }
 
 interface Settings {
-  /** What is said of a number that can't be one. */
+  /** The message for an invalid phone number. */
   wrong?: string
   urlencoded?: boolean
 }
 
-/** Asks for a code by SMS; `smsId` goes with the typed code. The next request has to wait, whatever came of this one. */
+/** Requests an SMS code; submit `smsId` together with the code. After each request, failed or not, the user has to wait. */
 export function useSmsCode(
   url: Path<SmsTicket | number>,
   phone: () => Phone,
@@ -59,7 +59,7 @@ export function useSmsCode(
     if (!validate.isPhone({ required: true }, to)) return toast(wrong, { ms: 2000 })
     wait(60, to)
     const answer = await $http.post(url, { phone: to }, { urlencoded }).catch(tellLost)
-    // Of an error the person has been told.
+    // `$http` has shown the error.
     if (!answer) return
     const id = ticketOf(answer)
     if (!id) return toast(answer.msg || '网络错误，请重试')
@@ -69,14 +69,14 @@ export function useSmsCode(
   return { smsId, left, send }
 }
 
-/** For a signed-in user's own changes: the service alone judges the number, and only a code that was sent has to wait. */
+/** For signed-in users: the service validates the phone number, and only a successful request starts the wait. */
 export function useOwnCode(phone: () => string, request: (phone: string) => Promise<Ticket>) {
   const { ids, smsId, left, wait } = useTickets(phone)
 
   const { run: send } = once(async () => {
     const to = phone()
     if (left.value) return
-    const id = toldTicket(await request(to))
+    const id = ticketOrToast(await request(to))
     if (!id) return
     ids.value.set(to, id)
     wait(90, to)

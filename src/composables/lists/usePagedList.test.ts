@@ -3,7 +3,7 @@ import type { PageVO } from '@/api/types'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
-vi.mock('@/composables/records/onSent', () => ({ onSent: () => {} }))
+vi.mock('@/composables/records/onDataChange', () => ({ onDataChange: () => {} }))
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)
@@ -25,7 +25,7 @@ test.each([
   expect(list.ended).toBe(ended)
 })
 
-test('pages append, a failed one is asked for again and loses no row, page 1 replaces all', async () => {
+test('appends pages, retries a failed one without losing rows, and replaces all rows on reload', async () => {
   const asked: number[] = []
   const replies = [answer([1, 2]), undefined, answer([3, 4]), answer([5])]
   const list = usePagedList(
@@ -48,7 +48,7 @@ test('pages append, a failed one is asked for again and loses no row, page 1 rep
   expect(asked).toEqual([1, 2, 2, 1])
 })
 
-test('a refresh that fails keeps the rows and can be repeated; a new question that fails does not show them as its answer', async () => {
+test('a failed refresh keeps the rows, a failed reload removes them', async () => {
   const replies = [answer([1, 2]), undefined, answer([3]), undefined]
   const list = usePagedList(async () => replies.shift(), { auto: false })
   await list.reload()
@@ -59,22 +59,22 @@ test('a refresh that fails keeps the rows and can be repeated; a new question th
   await list.reload()
   expect(list).toMatchObject({ rows: [], failed: true, loading: false })
   void list.refresh()
-  expect(list, 'nothing is said before the answer').toMatchObject({ asked: false, failed: false })
+  expect(list, 'shows no message while it loads').toMatchObject({ hasResult: false, failed: false })
 })
 
-test('after a payment all pages stay with what the service says of them now, and none without', async () => {
+test('refreshes all pages after a payment, and removes the rows if that fails', async () => {
   const replies = [answer([1, 2]), answer([3]), answer([1, 2]), answer([3, 40]), answer([1, 2]), undefined, undefined]
   const list = usePagedList(async () => replies.shift(), { size: 2, auto: false })
   await list.reload()
   await list.more()
   expect(list.ended).toBe(true)
-  await list.renewPaid()
+  await list.refreshAfterPayment()
   expect(list).toMatchObject({ rows: [1, 2, 3, 40], ended: false })
-  await list.renewPaid()
+  await list.refreshAfterPayment()
   expect(list).toMatchObject({ rows: [], failed: true })
 })
 
-test('after a removal the next page skips no row, and a list that was emptied goes on by itself', async () => {
+test('skips no row after a deletion, and reloads an emptied list', async () => {
   let there = [1, 2, 3, 4, 5, 6, 7]
   const list = usePagedList(
     async ({ current, size }) =>
@@ -102,17 +102,17 @@ test('after a removal the next page skips no row, and a list that was emptied go
 
   await list.reload()
   remove(1, 3)
-  expect(list.asked).toBe(false)
+  expect(list.hasResult).toBe(false)
   await vi.waitFor(() => expect(list.rows).toEqual([4, 5]))
 })
 
-test('an answer that a newer question has overtaken is dropped', async () => {
+test('ignores responses to outdated requests', async () => {
   const answers: ((answer: PageAnswer<number>) => void)[] = []
   const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { size: 1 })
   void list.reload()
   await vi.waitFor(() => expect(answers).toHaveLength(2))
   answers[1]!(answer([2]))
   answers[0]!(answer([1]))
-  await vi.waitFor(() => expect(list.asked).toBe(true))
+  await vi.waitFor(() => expect(list.hasResult).toBe(true))
   expect(list).toMatchObject({ rows: [2], loading: false })
 })

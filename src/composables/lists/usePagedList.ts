@@ -1,25 +1,25 @@
 import { computed, proxyRefs, ref, shallowRef } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
-import { onSent } from '@/composables/records/onSent'
+import { onDataChange } from '@/composables/records/onDataChange'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { isOK, lastSent, recordOf, rowsOf } from '@/utils/request'
+import { isOK, lastChange, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
   current: number
   size: number
 }
-/** Most paths answer a page of records, some a bare list. */
+/** Most endpoints return a page of records, some a plain list. */
 export type PageAnswer<T> = ApiResult<PageVO<T> | T[]> | undefined
 
 interface Settings {
-  /** Rows to a page. */
+  /** Rows per page. */
   size?: number
-  /** How the end is known: the answer's `pages`, a page that is not full, either of them, or its `total`. */
+  /** What marks the last page: `pages` in the response, a page that is not full, either of them, or `total`. */
   end?: keyof typeof ends
-  /** False: the page itself asks for the first rows, with `reload`. */
+  /** False: the first rows are loaded by calling `reload`. */
   auto?: boolean
-  /** Loads again each time the page comes back on top. */
+  /** Reloads each time the page is shown again. */
   onShow?: boolean
 }
 interface Received {
@@ -39,54 +39,56 @@ const ends = {
 }
 
 /**
- * Rows of the service, a page at a time. Page 1 replaces them, later pages append; an answer overtaken by a newer
- * question is dropped; a page that failed keeps the rows and is asked for again. `reload` puts a new question: should
- * it fail, rows that answered the old one do not stand as its answer. `refresh` puts the same one again.
+ * Loads rows page by page. Page 1 replaces the rows, later pages are appended. Responses to outdated requests are
+ * ignored. When a page fails the rows stay, and `more` tries it again.
+ *
+ * `reload` is for a changed query, such as a new filter: if it fails the old rows are removed, because they don't match
+ * it. `refresh` repeats the same query.
  */
 export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
   const { size = 10, end = 'either', auto = true } = settings
-  /** Kept page by page: appending one draws only that one. */
+  /** Separate pages, so that a new one doesn't redraw the others. */
   const pages = shallowRef<T[][]>([])
   const total = ref(0)
   const loading = ref(false)
-  /** While a new question is on its way the rows still answer the old one. */
+  /** True during `reload`: the rows still belong to the previous query. */
   const outdated = ref(false)
   const failed = ref(false)
   const ended = ref(false)
-  /** There is something to say: what the service answered, or that it did not. */
-  const asked = computed(() => failed.value || pages.value.length > 0)
-  /** How many questions have been answered. */
-  const answered = ref(0)
+  /** False until the first response or error. */
+  const hasResult = computed(() => failed.value || pages.value.length > 0)
+  /** Counts successful calls of `reload`. */
+  const reloads = ref(0)
   let latest = 0
   let next = 1
-  /** What had been sent when the rows were asked for shows in them. */
-  let seen = lastSent.value
+  /** The last change that the rows include. */
+  let included = lastChange.value
 
-  function ask(current: number) {
-    seen = lastSent.value
+  function request(current: number) {
+    included = lastChange.value
     return call({ current, size }).catch(() => undefined)
   }
 
-  async function load(current: number, anew = false) {
+  async function load(current: number, isNewQuery = false) {
     const own = ++latest
     next = current
     loading.value = true
-    outdated.value = anew
+    outdated.value = isNewQuery
     failed.value = false
-    const answer = await ask(current)
+    const answer = await request(current)
     if (own !== latest) return
     loading.value = false
     outdated.value = false
     if (!isOK(answer)) {
-      if (anew) pages.value = []
+      if (isNewQuery) pages.value = []
       return void (failed.value = true)
     }
-    take(pages.value.slice(0, current - 1), answer)
+    show(pages.value.slice(0, current - 1), answer)
     next = current + 1
-    if (anew) answered.value++
+    if (isNewQuery) reloads.value++
   }
-  /** The last page tells whether there is more. */
-  function take(before: T[][], answer: PageAnswer<T>) {
+  /** Shows the pages `before` and the last one, which tells whether there are more. */
+  function show(before: T[][], answer: PageAnswer<T>) {
     const page: Partial<PageVO<T>> = recordOf(answer?.data) ?? {}
     const rows = rowsOf(answer?.data)
     pages.value = [...before, rows]
@@ -97,29 +99,29 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
 
   const reload = () => load(1, true)
   const refresh = () => load(1)
-  /** The next page, or once more the one that failed. */
+  /** Loads the next page, or retries the one that failed. */
   const more = async () => {
-    if (asked.value && !loading.value && (failed.value || !ended.value)) await load(next)
+    if (hasResult.value && !loading.value && (failed.value || !ended.value)) await load(next)
   }
-  /** What is shown, once more; it keeps its place. False when the service did not tell all of it. */
-  async function renew(): Promise<boolean> {
+  /** Requests all shown pages again and keeps the scroll position. Returns false when one of them fails. */
+  async function refreshShown(): Promise<boolean> {
     const shown = pages.value
-    const answers = await Promise.all(shown.map((_, i) => ask(i + 1)))
+    const answers = await Promise.all(shown.map((_, i) => request(i + 1)))
     if (!answers.length || !answers.every(isOK)) return false
-    if (pages.value !== shown) return renew()
-    take(
+    if (pages.value !== shown) return refreshShown()
+    show(
       answers.slice(0, -1).map((answer) => rowsOf(answer?.data)),
       answers.at(-1),
     )
     return true
   }
-  /** After a step that is taken once, like a payment: a row whose state nobody knows does not stay to invite to it. */
-  const renewPaid = async () => (await renew()) || reload()
+  /** If this fails too, the rows are removed: an order that may be paid already must not offer to pay again. */
+  const refreshAfterPayment = async () => (await refreshShown()) || reload()
   if (settings.onShow) onShow(refresh)
   else {
     if (auto) void reload()
-    onSignIn((first) => (failed.value ? more() : first && renew()))
-    onSent(() => seen === lastSent.value || renew())
+    onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && refreshShown()))
+    onDataChange(() => included === lastChange.value || refreshShown())
   }
 
   return proxyRefs({
@@ -130,14 +132,14 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     outdated,
     failed,
     ended,
-    asked,
-    answered,
+    hasResult,
+    reloads,
     reload,
     refresh,
-    renew,
-    renewPaid,
+    refreshShown,
+    refreshAfterPayment,
     more,
-    /** For rows that the service removed: those behind them moved up, so the last page, which is short now, comes again. */
+    /** Removes deleted rows. Later rows move up, so the last page, now incomplete, is loaded again by `more`. */
     drop(isGone: (row: T) => boolean) {
       const before = pages.value.flat()
       const left = before.filter((row) => !isGone(row))
@@ -150,5 +152,5 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   })
 }
 
-/** A list as it is drawn. */
+/** What components need to show a list. */
 export type PagedList<T> = Omit<ReturnType<typeof usePagedList<T>>, 'drop'>

@@ -1,20 +1,20 @@
 import { ref } from 'vue'
 import { storage } from '@/platform/storage'
 
-/** The last words searched for, newest first and each once, kept under a storage key. */
-export function useSearchHistory(key: string, most = 10) {
+/** The latest search terms without duplicates, newest first, in storage under `key`. */
+export function useSearchHistory(key: string, limit = 10) {
   const words = ref<string[]>([])
 
-  /** To be called anew where several pages write under the same key. */
+  /** Call it again when another page may have changed the list. */
   function read() {
-    const kept = storage.get<string[]>(key)
-    words.value = Array.isArray(kept) ? kept : []
+    const stored = storage.get<string[]>(key)
+    words.value = Array.isArray(stored) ? stored : []
   }
   function keep(list: string[]) {
     words.value = list
     storage.set(key, list)
   }
-  const add = (word: string) => keep([word, ...words.value.filter((old) => old !== word)].slice(0, most))
+  const add = (word: string) => keep([word, ...words.value.filter((old) => old !== word)].slice(0, limit))
   function clear() {
     words.value = []
     storage.remove(key)

@@ -1,8 +1,8 @@
 import { computed, proxyRefs, ref } from 'vue'
 
 /**
- * Rows of a list that are chosen one by one or all at once, to be removed. Those that left it are chosen no longer;
- * `marked` still names them, for a list that shows one kind at a time.
+ * Selects rows of a list. `chosen` holds the selected rows that are in the list now; `selectedIds` also those that a
+ * filter hides.
  */
 export function useSelection<Row extends { id: string }>(rows: () => Row[]) {
   const ids = ref(new Set<string>())
@@ -12,7 +12,7 @@ export function useSelection<Row extends { id: string }>(rows: () => Row[]) {
 
   return proxyRefs({
     chosen,
-    marked: computed(() => [...ids.value]),
+    selectedIds: computed(() => [...ids.value]),
     all,
     has,
     toggle: ({ id }: Row) => void (ids.value.delete(id) || ids.value.add(id)),

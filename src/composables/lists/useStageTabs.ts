@@ -7,7 +7,7 @@ interface StageTab {
 }
 type Call<T> = (query: PageQuery & { status?: number }) => Promise<PageAnswer<T>>
 
-/** The rows of one stage, or with "全部" of all; `choose` is for the strip above them. */
+/** A list with tabs that filter by status; `choose` without a tab shows all rows. */
 export function useStageTabs<T>(call: Call<T>) {
   const status = ref<number>()
   const list = usePagedList((page) => call({ ...page, status: status.value }))

@@ -2,7 +2,7 @@ import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
 import { $http, isOK, recordOf } from '@/utils/request'
 
-/** A record that a person has once, or an empty one: but only when the service says that there is none yet. */
+/** Loads the user's own record, or an empty one if the service has none yet (code 1001). */
 export const ownRecord =
   <T extends object>(path: Path<T | null>) =>
   async (): Promise<ApiResult<Partial<T>> | undefined> => {

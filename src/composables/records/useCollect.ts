@@ -10,7 +10,7 @@ interface Collectable {
   collected?: boolean
 }
 
-/** The star of a post or a person. `load` asks for the record anew; the page below hears of it too. */
+/** Adds or removes a favourite, then reloads the record with `load` and updates the page below. */
 export function useCollect(
   collectType: CollectType,
   item: () => Collectable | undefined,
@@ -19,17 +19,17 @@ export function useCollect(
   const { run } = once(async () => {
     const { id: parentId, collected } = item() ?? {}
     if (!parentId) return
-    // The person may be back there before the answer.
-    const under = below<{ callback(): unknown }>()
-    const show = () => load().then(() => under?.callback?.())
+    // Looked up now: the user may leave this page before the response.
+    const pageBelow = below<{ callback(): unknown }>()
+    const update = () => load().then(() => pageBelow?.callback?.())
     const sent = { collectType, parentId, collected: !collected }
     const answer = await $http.post(TalentCenter.collectManager, sent).catch((error) => {
-      // It may have arrived all the same.
-      void show()
+      // The service may have saved it anyway.
+      void update()
       throw error
     })
     if (isOK(answer)) toast(collected ? '取消收藏！' : '收藏成功！')
-    await show()
+    await update()
   })
   return requireLogin(run)
 }

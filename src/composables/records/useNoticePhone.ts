@@ -6,18 +6,18 @@ import { requireLogin } from '@/composables/signIn/requireLogin'
 import { dial } from '@/platform/device'
 import { $http, isOK } from '@/utils/request'
 
-/** The number of who wrote a notice. The service hides its middle until a member asks; `load` gets the notice anew. */
+/** The publisher's phone number. The service masks it until a signed-in user asks for it; `load` reloads the notice. */
 export function useNoticePhone(notice: Ref<ReleaseInfoVO | undefined>, load: () => Promise<unknown>) {
   const phone = computed(() => notice.value?.koptUserVO?.phone ?? '')
   const hidden = computed(() => phone.value.includes('*'))
 
-  async function ask() {
+  async function unmask() {
     const { orderNo = '' } = notice.value ?? {}
     if (isOK(await $http.post(withQuery(TalentCenter.getRecruitPhone, { orderNo }), { orderNo }))) await load()
   }
-  const { run: reveal, busy } = once(ask)
+  const { run: reveal, busy } = once(unmask)
   const { run: revealAndCall } = once(async () => {
-    await ask()
+    await unmask()
     if (!hidden.value) dial(phone.value)
   })
   const call = () => (hidden.value ? requireLogin(revealAndCall)() : phone.value && dial(phone.value))

@@ -8,19 +8,18 @@ import { isOK, recordOf, rowsOf } from '@/utils/request'
 export type LoadState = 'loading' | 'ready' | 'failed'
 
 interface Settings {
-  /** Loads again each time the page comes back on top. */
+  /** Reloads each time the page is shown again. */
   onShow?: boolean
-  /** People write on it: a sign-in asks for it only if it did not come before. */
+  /** The user edits the record: a sign-in reloads it only if loading had failed. */
   form?: boolean
 }
 
 /**
- * Asks at once, again with `load`, and after a sign-in. A failure keeps what was there, as does an answer without what
- * was asked for.
+ * Loads at once, after a sign-in, and with `load`. The previous data stays when a request fails or returns nothing.
  */
 function useAnswer<Data, Kept>(
   call: () => Promise<ApiResult<Data> | undefined>,
-  take: (data: Data) => Kept,
+  read: (data: Data) => Kept,
   settings: Settings = {},
 ) {
   const record = shallowRef<Kept>()
@@ -32,9 +31,9 @@ function useAnswer<Data, Kept>(
     state.value = 'loading'
     const answer = await call().catch(() => undefined)
     if (own !== latest) return
-    const came = isOK(answer) ? take(answer.data) : undefined
-    if (came) record.value = came
-    state.value = came ? 'ready' : 'failed'
+    const data = isOK(answer) ? read(answer.data) : undefined
+    if (data) record.value = data
+    state.value = data ? 'ready' : 'failed'
   }
   if (settings.onShow) onShow(load)
   else {
@@ -45,16 +44,16 @@ function useAnswer<Data, Kept>(
   return { record, state, load }
 }
 
-/** No list, and no page of one: these are for `useRows`. */
+/** Not a list or a page of one; use `useRows` for these. */
 export type OneRecord = object & { [Symbol.iterator]?: never; records?: never }
 
-/** One record of the service. */
+/** Loads one record. */
 export const useRecord = <T extends OneRecord>(
   call: () => Promise<ApiResult<T | undefined> | undefined>,
   settings?: Settings,
 ) => useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
 
-/** A list of the service that comes whole. */
+/** Loads a list that has no pages. */
 export function useRows<T>(call: () => Promise<PageAnswer<T>>, settings?: Settings) {
   const { record: rows, ...rest } = useAnswer(call, rowsOf<T>, settings)
   return { rows, ...rest }

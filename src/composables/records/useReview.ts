@@ -5,15 +5,15 @@ import type { ApiResult } from '@/api/types'
 import { $http, recordOf } from '@/utils/request'
 import { useRecord } from './useRecord'
 
-/** What was sent to the staff for approval, and the step that it stands at. */
+/** A request that the staff has to approve. */
 export interface Reviewed {
-  /** 1 under review, 2 rejected, 3 passed; anything else was never sent. */
+  /** 1 under review, 2 rejected, 3 passed; anything else: not sent yet. */
   state?: number
   /** Why it was rejected. */
   message?: string
 }
 
-/** A request to the staff, drawn by `reviewRoad`. After a rejection `again` shows the form once more. */
+/** Loads the state of a request for `reviewRoad`. `again` shows the form again after a rejection. */
 export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> | undefined>) {
   const retried = ref(false)
   const {
@@ -34,7 +34,7 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
 }
 export type Review = ReturnType<typeof useReview>
 
-/** The last claim or verification of a company; a record without a state when there was none. */
+/** The last claim or verification of a company. */
 export type CompanyReview = Partial<CompanyAuditVO> & Reviewed
 export async function companyReview(companyId: string): Promise<ApiResult<CompanyReview> | undefined> {
   const answer = await $http.get($api.companyAuditStatus, { companyId })

@@ -2,13 +2,16 @@ import { LoginRegister } from '@/api/loginRegister'
 import { $http } from '@/utils/request'
 import { transformPassword } from './password'
 
-export const grantOf = ({ phone = '', password = '' }) => ({
+export const passwordGrant = ({ phone = '', password = '' }) => ({
   username: phone.trim(),
   password: transformPassword(password),
 })
 
-/** Tells, without signing in, that a registration or a new password arrived although its answer was lost. */
+/** Whether this password works: shows if a registration or password change was saved although no response came. */
 export async function canSignIn(account: { phone?: string; password?: string }) {
-  const answer = await $http.post(LoginRegister.oauthToken, grantOf(account), { urlencoded: true, isPrompt: false })
+  const answer = await $http.post(LoginRegister.oauthToken, passwordGrant(account), {
+    urlencoded: true,
+    isPrompt: false,
+  })
   return !!answer?.data?.access_token
 }

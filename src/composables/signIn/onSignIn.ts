@@ -2,16 +2,16 @@ import { watch } from 'vue'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
 
-/** When somebody has signed in, on a page above or at another window; `first` when the page was a visitor's. */
-export function onSignIn(action: (first: boolean) => unknown) {
+/** Runs after a sign-in, also in another browser window. `wasVisitor`: nobody was signed in before. */
+export function onSignIn(action: (wasVisitor: boolean) => unknown) {
   const session = useSession()
   let { person } = session
   const { visible } = usePage()
-  function look() {
+  function check() {
     if (!visible.value || session.person === person) return
-    const first = !person
+    const wasVisitor = !person
     person = session.person
-    if (person) void action(first)
+    if (person) void action(wasVisitor)
   }
-  watch([visible, () => session.person], look, { flush: 'post' })
+  watch([visible, () => session.person], check, { flush: 'post' })
 }

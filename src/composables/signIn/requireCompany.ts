@@ -6,13 +6,12 @@ import { useSession } from '@/store/session'
 import { $http, isOK } from '@/utils/request'
 import { requireLogin } from './requireLogin'
 
-/** To be said only after the service knew of no verified company. */
 async function offerVerification() {
   const text = '您还没有认证的企业，是否立即去认证'
   if (await confirm({ title: '提示', text, confirmText: '立即认证' })) await open('pages/CompanyCenter/index')
 }
 
-/** What recruiters do, they do in the name of a verified company: the current one, or else the first of the user's. */
+/** Wraps an action that needs a verified company. Selects the user's first one if none is selected yet. */
 export function requireCompany<Sent extends unknown[]>(action: (...sent: Sent) => unknown) {
   const { run } = once(async (...sent: Sent) => {
     const session = useSession()
@@ -23,7 +22,7 @@ export function requireCompany<Sent extends unknown[]>(action: (...sent: Sent) =
     if (!isOK(answer) || !Array.isArray(answer.data) || token !== session.token) return
     const [company] = answer.data
     if (company) session.setCompany({ ...company })
-    // Who has left the page meanwhile stays where they are.
+    // `later` does nothing if the user has left the page meanwhile.
     await page?.later(0, () => (company ? action(...sent) : offerVerification()))
   })
   return requireLogin(run)

@@ -1,7 +1,7 @@
 import { isSignedIn } from '@/utils/authStorage'
 import { openLogin } from '@/utils/request'
 
-/** Member-only actions: a visitor is sent to the login page and repeats the tap afterwards. */
+/** Wraps an action for signed-in users only: visitors get the login page instead. */
 export const requireLogin =
   <Sent extends unknown[]>(action: (...sent: Sent) => unknown) =>
   (...sent: Sent) =>

@@ -5,18 +5,18 @@ import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
 
 /**
- * Another app that shows the page in its web view hands its session over in the address: `type` App, and the `token`
- * unless nobody is signed in there. Neither a link that is opened in a browser nor a frame in a foreign page signs
- * anybody in, and each token counts once: whoever has signed in since then stays.
+ * Another app that shows this page in its web view passes its session in the address: `type=App`, and `token` if its
+ * user is signed in. Ignored in browsers and in frames of other sites. Each token is used once, so that a later sign-in
+ * in this app is kept.
  */
 export function takeHostSession() {
   const { type, token = '' } = usePage<{ type?: string; token?: string }>().query
   const hosts: unknown[] = [location.origin, $base.hostApp]
   if (type !== 'App' || !hosts.includes(location.ancestorOrigins?.[0])) return
   storage.set('uniApp', 'App')
-  const mark = md5(token)
-  if (storage.get('hostToken') === mark) return
-  storage.set('hostToken', mark)
+  const hash = md5(token)
+  if (storage.get('hostToken') === hash) return
+  storage.set('hostToken', hash)
   const session = useSession()
   if (!token) return session.endSession()
   session.saveSession({ access_token: token })

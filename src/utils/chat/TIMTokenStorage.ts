@@ -1,14 +1,14 @@
 import { storage } from '@/platform/storage'
 
-/** The messaging session as far as it outlives the app. Its signature does not: that stays in memory. */
+/** The stored part of the chat session. Its signature is kept in memory only. */
 export interface TIMSession {
-  /** Moved ahead by every write. */
+  /** Timestamp; every write extends it by 30 days. */
   expiresIn: number
   userInfo: {
     userID: string
-    /** Milliseconds of silence after which a person of customer service leaves. */
+    /** Customer service leaves the chat after this many idle milliseconds. */
     timeoutPeriod?: number
-    /** The customer-service group opened last, the name that its robot is asked by, and the person serving there. */
+    /** The last customer service chat: its group, the name of its bot, and the agent. */
     groupId?: string
     alias: string | null
     serviceId: string | null
@@ -25,7 +25,7 @@ export const setTokenStorage = ({ userInfo }: Pick<TIMSession, 'userInfo'>) =>
   storage.set(key, { expiresIn: Date.now() + days30, userInfo } satisfies TIMSession)
 export const removeTokenStorage = () => storage.remove(key)
 
-/** Changes single fields of the session as it is now; without one there is nothing to change. */
+/** Does nothing without a session. */
 export function updateTokenStorage(change: Partial<TIMSession['userInfo']>) {
   const session = getTokenStorage()
   if (session) setTokenStorage({ userInfo: { ...session.userInfo, ...change } })

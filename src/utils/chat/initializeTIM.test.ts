@@ -13,7 +13,7 @@ vi.mock('@/platform/messaging', () => ({
   },
 }))
 
-test('a start-up that was overtaken waits for the one that counts', async () => {
+test('an outdated login waits for the latest one', async () => {
   const answers: (() => void)[] = []
   const answer = () => Response.json({ code: 200, data: { userId: '1', userSig: 's' } })
   vi.stubGlobal('fetch', () => new Promise((resolve) => answers.push(() => resolve(answer()))))
@@ -26,7 +26,7 @@ test('a start-up that was overtaken waits for the one that counts', async () => 
   expect(await there).toBe(true)
 })
 
-test('an answer that names nobody starts nothing, and leaves the next try free', async () => {
+test('a response without a user starts no chat, and the next attempt works', async () => {
   chatUser.value = ''
   vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: null }))
   expect(await ensureChat()).toBe(false)

@@ -4,25 +4,25 @@ import { toast } from '@/platform/dialogs'
 import { chatUser, enterChat, leaveChat, onChat } from '@/platform/messaging'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK } from '@/utils/request'
-import { report, reportAbout } from './monitor'
+import { report, setReportedApp } from './monitor'
 import { getTokenStorage, removeTokenStorage, setTokenStorage } from './TIMTokenStorage'
 
 onChat('kickedOut', () => toast('您被踢下线', { icon: 'fail' }))
 
-// Start-ups may overlap: one that ends after a later one, or after the end of the session, counts no more.
-let asked = 0
-let settled = 0
+// Logins may overlap: one that finishes after a later one, or after a logout, is ignored.
+let started = 0
+let finished = 0
 let running: Promise<'OK' | undefined> | undefined
 
 async function start(userID?: string) {
-  const own = ++asked
+  const own = ++started
   const answer = await $http.post(TIMApi.initTIMData, { userID }, { load: false }).catch(() => undefined)
-  if (!isOK(answer) || !answer.data || own < settled) return
-  settled = own
+  if (!isOK(answer) || !answer.data || own < finished) return
+  finished = own
   const { sdkappid, userId, userSig, timeoutPeriod } = answer.data
   const userInfo = { userID: userId, timeoutPeriod, alias: null, serviceId: null, token: null, phone: null }
   setTokenStorage({ userInfo })
-  reportAbout(sdkappid)
+  setReportedApp(sdkappid)
   report('kopt', 'onLaunch-success')
   report('platform', 'platform-APP')
   const identity = { SDKAppID: sdkappid, userID: userId, userSig, address: $base.baseUrl }
@@ -35,8 +35,7 @@ async function start(userID?: string) {
 }
 
 /**
- * Signs in to chat as the service knows the caller; never rejects. Nothing changes when the service does not answer:
- * an earlier chat session goes on.
+ * Logs in to chat; never rejects. If the service doesn't answer, an existing chat session continues.
  */
 export async function initTIMApp(userID?: string) {
   const own = (running = start(userID))
@@ -45,23 +44,23 @@ export async function initTIMApp(userID?: string) {
   return own
 }
 
-/** Each time the app comes to the front. Guests' sessions are not taken up again. */
+/** Called whenever the app comes to the foreground. Visitors' sessions are not resumed. */
 export function resumeChat() {
   const userID = getTokenStorage()?.userInfo.userID
   if (userID && !userID.includes('visitor')) void initTIMApp(userID)
 }
 
-/** For pages that need chat now, where an earlier start-up had no connection. False when there is none to be had. */
+/** Resolves when chat is ready, logging in if necessary; false when that fails. */
 export async function ensureChat() {
   if (!chatUser.value && isSignedIn() && !running) void initTIMApp()
-  // One that was overtaken ends before the one that counts.
+  // Another login may have started meanwhile.
   while (running) await running
   return !!chatUser.value
 }
 
-/** With the app's own session ends the one of chat. */
+/** Called on logout. */
 export function endChat() {
-  settled = ++asked
+  finished = ++started
   leaveChat()
   removeTokenStorage()
 }

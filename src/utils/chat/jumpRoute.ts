@@ -10,8 +10,8 @@ import { getTokenStorage, updateTokenStorage } from './TIMTokenStorage'
 
 const chatPage = 'pages/TalentCenter/message/TIM/TUI-Chat/chat'
 
-/** Further taps do nothing until the chat is open. */
-function guarded<Sent extends unknown[]>(jump: (...sent: Sent) => Promise<unknown>) {
+/** Ignores further taps until the chat page is open. */
+function ignoreTaps<Sent extends unknown[]>(jump: (...sent: Sent) => Promise<unknown>) {
   let jumping = false
   return async (...sent: Sent) => {
     if (jumping) return
@@ -21,13 +21,13 @@ function guarded<Sent extends unknown[]>(jump: (...sent: Sent) => Promise<unknow
   }
 }
 
-/** Opens the chat with another person; with `card` its input offers the goods card that was handed over. */
-export const jumpTIM = guarded((userID: string, card?: unknown) =>
+/** Opens the chat with another user. `card`: offers to send the goods card in `useHandOver().TIMCard`. */
+export const jumpTIM = ignoreTaps((userID: string, card?: unknown) =>
   open(chatPage, { conversationID: `C2C${userID}`, cardSh: card ? true : undefined }),
 )
 
-/** Opens a chat with customer service: `alias` names the robot that answers first. */
-export const jumpTIMCallCenter = guarded(async (alias: string, storeId: string) => {
+/** Opens a customer service chat. `alias` is the bot that answers first. */
+export const jumpTIMCallCenter = ignoreTaps(async (alias: string, storeId: string) => {
   await ensureChat()
   const userId = getTokenStorage()?.userInfo.userID
   if (!userId) throw new Error('no messaging session')
@@ -38,19 +38,19 @@ export const jumpTIMCallCenter = guarded(async (alias: string, storeId: string) 
   await open(chatPage, { conversationID: `GROUP${groupId}` })
 })
 
-/** "立即沟通": writes to a person, who gets an account at the messaging service first. */
+/** "立即沟通": opens the chat with a user, after creating the chat account they may still lack. */
 export async function chatWith(userID?: string) {
   const own = getUserInfo()
   const page = current()
   if (userID && own && own.userId === userID) return toast('不能和自己聊天')
   const answer = userID ? await $http.post(TIMApi.setAccountIport, { userID }) : undefined
-  // Who has left the page meanwhile stays where they are.
+  // The user has left the page meanwhile.
   if (current() !== page) return
   if (userID && answer?.data?.ErrorCode === 0) await jumpTIM(userID)
   else if (!userID || isOK(answer)) toast('暂时不能和对方聊天')
 }
 
-/** For pages that load and save files by themselves. @public */
+/** @public */
 export const routeMap = {
   userCenter: { $http: $base.baseUrl, $uploadImg: $base.baseUrl + $api.putFile },
   jumpTIM,

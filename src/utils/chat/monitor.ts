@@ -4,13 +4,12 @@ const { url, project, mark } = $base.monitor
 const send = (event: object) => url && navigator.sendBeacon(url, JSON.stringify({ id: project, ...event }))
 
 let application = ''
-/** Names the messaging application that later reports are about. */
-export const reportAbout = (id: number) => void (application = String(id))
+/** Sets the chat application's id for later reports. */
+export const setReportedApp = (id: number) => void (application = String(id))
 
-/** Counts an event. */
 export const report = (name: string, ext1: string) => send({ name, ext1, ext2: mark, ext3: application })
 
-/** How long the service takes to answer, by path. */
+/** Reports the duration of each API request. */
 function reportSpeed(entries: PerformanceObserverEntryList) {
   for (const { name, duration } of entries.getEntries()) {
     const { pathname } = new URL(name)

@@ -9,12 +9,12 @@ test.each([
   ['2024-01-02', '1990-12-31', 33, 34],
   ['2024-01-02', '', undefined, 0],
   ['2024-01-02', null, undefined, 0],
-])('on %s somebody born on %s is %s, and counts %s', (today, birthday, full, counted) => {
+])('on %s, somebody born on %s is %s, or %s by year', (today, birthday, full, counted) => {
   vi.useFakeTimers({ now: new Date(`${today}T00:30:00+08:00`) })
   expect([ageOf(birthday), calendarAge(birthday)]).toEqual([full, counted])
 })
 
-test('work years are 365 days each, from the last entry of the list, whatever its dates', () => {
+test('counts work years of 365 days from the last entry of the list, even if it is not the oldest', () => {
   const work = [{ startTime: '2020-01' }, { startTime: '2015-07' }]
   const on = (time: string, entries: Parameters<typeof workYears>[0]) => {
     vi.useFakeTimers({ now: new Date(time) })

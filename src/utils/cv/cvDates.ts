@@ -1,29 +1,29 @@
 import type { Resume02WorkExperienceVO } from '@/api/userCenter'
-import { formatDate, readTime, thisYear } from '@/utils/chinaTime'
+import { formatDate, parseTime, thisYear } from '@/utils/chinaTime'
 
 type Text = string | null | undefined
 
-/** In full years; nothing without a birthday. */
+/** In full years. */
 export function ageOf(birthday: Text) {
   const born = formatDate(birthday, 'yyyyMMdd')
   return born ? Math.floor((Number(formatDate(Date.now(), 'yyyyMMdd')) - Number(born)) / 10000) : undefined
 }
 
-/** As people count who go by the year of birth alone; 0 without one. */
+/** By the year of birth alone; 0 when it is missing. */
 export function calendarAge(birthday: Text) {
   const born = formatDate(birthday, 'yyyy')
   return born ? thisYear() - Number(born) : 0
 }
 
 const year = 365 * 24 * 3600 * 1000
-/** Since the last entry of the list began, which is the oldest. */
+/** Full years since the oldest entry, which is the last of the list. */
 export function workYears(entries?: Resume02WorkExperienceVO[] | null) {
   const [month = ''] = /^\d{4}-\d\d/.exec(entries?.at(-1)?.startTime ?? '') ?? []
-  return Math.max(0, Math.floor((Date.now() - readTime(month)) / year)) || 0
+  return Math.max(0, Math.floor((Date.now() - parseTime(month)) / year)) || 0
 }
 
 /** "2019-03-01" is "2019.03.01". */
 export const dotted = (date: Text) => (date ?? '').replace('-', '.').replace('-', '.')
 
-/** The month of a day: "2015-09-01" is "2015-09". */
+/** "2015-09-01" is "2015-09". */
 export const monthOf = (date: Text) => (date ? date.split('-', 2).join('-') : '未知')

@@ -7,7 +7,7 @@ import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack, type Page } from '@/platform/pages'
 import { getToken, isSignedIn } from '@/utils/authStorage'
-import { hearTime } from '@/utils/chinaTime'
+import { syncClock } from '@/utils/chinaTime'
 import { fromJson, isRefusal, RequestError } from './answers'
 
 export * from './answers'
@@ -125,7 +125,7 @@ async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T
 
 let renewal: Promise<boolean> | undefined
 /** While the session is renewed, the first page asks with the old token already: what that is refused goes again. */
-export function followRenewal<T>(job: Promise<T>) {
+export function retryAfterRefresh<T>(job: Promise<T>) {
   renewal = job.then(
     () => true,
     () => false,
@@ -149,20 +149,20 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
     const renewed = renewal
     const answer = await ask()
     // What was only read may be an older answer that the phone kept.
-    if (method === 'POST') hearTime(answer.date)
+    if (method === 'POST') syncClock(answer.date)
     return judge<T>(renewed && isExpired(answer) && (await renewed) ? await ask() : answer, options.isPrompt)
   })
 
 /** The page that sent something last: what others show may have changed by it. */
-export const lastSent = shallowRef<{ page?: Page }>({})
-export const tellSent = (page: Page) => void (lastSent.value = { page })
+export const lastChange = shallowRef<{ page?: Page }>({})
+export const reportChange = (page: Page) => void (lastChange.value = { page })
 
 /** What was answered with rows was only asked for. A lost answer may have changed something all the same. */
 function post<T>(url: Path<T>, data?: Data, options?: CallOptions) {
   const page = getToken() && options?.load !== false ? current() : undefined
   const answer = call<T>('POST', url, data, options)
   const tell = (came?: ApiResult<unknown>) =>
-    page && !Array.isArray(came?.data) && !Object(came?.data).records && tellSent(page)
+    page && !Array.isArray(came?.data) && !Object(came?.data).records && reportChange(page)
   answer.then(tell, () => tell())
   return answer
 }

@@ -4,7 +4,7 @@ import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import { setToken } from '@/utils/authStorage'
-import { $http, bearerFor, followRenewal, loadingShown, tellLost } from '.'
+import { $http, bearerFor, retryAfterRefresh, loadingShown, tellLost } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -81,7 +81,7 @@ test.each([
 test('what is refused while the session is renewed goes again with the new token', async () => {
   setToken('old')
   let renew = () => {}
-  void followRenewal(new Promise<void>((resolve) => (renew = resolve)))
+  void retryAfterRefresh(new Promise<void>((resolve) => (renew = resolve)))
   comes(200, { code: 401 })
   const answer = $http.post(anywhere, { a: 1 })
   comes(200, { code: 200 })

@@ -2,27 +2,27 @@ import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { installSilently } from './release'
 
-/** An offered release, as the update page gets it. */
+/** An available update, as passed to the update page. */
 export interface UpdateInfo {
   version: string
   now_url: string
-  /** 1: a resource package installs itself in the background. */
+  /** 1: a resource package (.wgt) is installed in the background. */
   silent: number
-  /** 1: cannot be declined. */
+  /** 1: the user cannot decline. */
   force: number
-  /** 1: asks before it downloads outside WiFi. */
+  /** 1: ask before downloading on mobile data. */
   net_check: number
   /** Markup. */
   note: string
 }
 
-/** Version of the last offer that the person closed. */
+/** The version that the user last declined. */
 export const ignoredVersion = {
   get: () => storage.get('update_ignore') || '0.0.0',
   set: (version: string) => storage.set('update_ignore', version),
 }
 
-/** Installs, offers or keeps quiet. `msg` is what is left to say; mode 1 is a check that the person asked for. */
+/** Installs the update silently or opens the update page. Mode 1: the user tapped "check for updates". */
 export async function checkUpdate(info: UpdateInfo, mode: 0 | 1 = 0): Promise<{ msg: string }> {
   if (info.now_url.endsWith('.wgt') && info.silent === 1) {
     if (mode === 1) return { msg: '已经是最新版本了' }

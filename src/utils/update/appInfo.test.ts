@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { $base } from '@/config/base'
-import { compareVersion, offerOf } from './appInfo'
+import { compareVersion, findUpdate } from './appInfo'
 
 vi.mock('@/config/base', () => ({ $base: { baseVersion: '1.1.0', version: '1.1.0', updateKey: 'key' } }))
 
@@ -41,11 +41,11 @@ test.each([
   ['nothing without a link', { ...pages, wgtUrl: [] }, 'android', undefined],
   ['nothing for the release it carries', { baseVersion: '1.1.0', wgtVersion: '1.1.0' }, 'android', undefined],
 ])('offers %s', (_, release, system, offered) => {
-  const info = offerOf(release, system)
+  const info = findUpdate(release, system)
   expect(info && `${info.version} ${info.now_url}`).toBe(offered)
 })
 
-test('a build without a key for pages is offered none', () => {
+test('a build without the publisher key is offered no resource package', () => {
   $base.updateKey = ''
-  expect(offerOf({ ...pages, force: 1 }, 'android')).toBeUndefined()
+  expect(findUpdate({ ...pages, force: 1 }, 'android')).toBeUndefined()
 })

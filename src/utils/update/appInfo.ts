@@ -4,11 +4,11 @@ import { systemName } from '@/platform/device'
 import { toast } from '@/platform/dialogs'
 import { $http, isOK } from '@/utils/request'
 import { checkUpdate, type UpdateInfo } from './app-update-check'
-import { faultOf } from './release'
+import { releaseError } from './release'
 
 const number = (part: string) => Number(/^\d+/.exec(part)?.[0])
 
-/** True when `remote` is newer. Four parts count; a longer one is newer ("1.08" after "1.9"). */
+/** True when `remote` is newer. Compares four parts; a part with more digits is newer, so "1.08" follows "1.9". */
 export function compareVersion(local?: string, remote?: string) {
   if (!local || !remote) return false
   const ours = local.split('.', 4)
@@ -22,10 +22,10 @@ export function compareVersion(local?: string, remote?: string) {
 }
 
 /**
- * What a release has to offer this app: a newer native package, or else newer pages for the one it has. A browser has
- * nothing to install, and what this build would refuse is no offer: a forced one would shut people out.
+ * The native package if it is newer, otherwise the resource package if that is newer. Packages that this build would
+ * refuse are skipped: a forced update would lock the user out.
  */
-export function offerOf(record: VersionRecord, system: string): UpdateInfo | undefined {
+export function findUpdate(record: VersionRecord, system: string): UpdateInfo | undefined {
   const ios = system === 'ios'
   if (system === 'web' || (ios && record.iosAudit)) return
   const [version, now_url] = compareVersion($base.baseVersion, record.baseVersion)
@@ -33,15 +33,15 @@ export function offerOf(record: VersionRecord, system: string): UpdateInfo | und
     : compareVersion($base.version, record.wgtVersion)
       ? [record.wgtVersion, record.wgtUrl?.[0]?.value]
       : []
-  if (!version || !now_url || faultOf(now_url)) return
+  if (!version || !now_url || releaseError(now_url)) return
   const { silent = 0, force = 0, netCheck = 0, content = '' } = record
   return { version, now_url, silent, force, net_check: netCheck, note: content }
 }
 
-/** Asks for the newest release and offers it. */
+/** Checks for updates; see `checkUpdate` for `mode`. */
 export async function getAppInfo(mode: 0 | 1) {
   const answer = await $http.get(Common.version, undefined, { load: false, hideAuth: true })
-  const info = isOK(answer) && answer.data ? offerOf(answer.data, systemName) : undefined
+  const info = isOK(answer) && answer.data ? findUpdate(answer.data, systemName) : undefined
   if (!info) return
   const { msg } = await checkUpdate(info, mode)
   if (msg) toast(msg)

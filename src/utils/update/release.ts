@@ -3,11 +3,12 @@ import { isWebAddress } from '@/platform/browser'
 import { installNative, installPages } from '@/platform/install'
 import { download } from '@/platform/network'
 
-/** A release is a native package (.apk) or new pages for the installed one (.wgt). */
-const isPages = (url: string) => url.endsWith('.wgt')
-export const isPackage = (url: string) => isPages(url) || url.endsWith('.apk')
+/** A resource package holds new pages for the installed native package. */
+const isResources = (url: string) => url.endsWith('.wgt')
+/** Other addresses lead to an app store. */
+export const isPackage = (url: string) => isResources(url) || url.endsWith('.apk')
 
-/** `code` helps whoever is told of it on the phone. */
+/** The update page shows the `code`, for support. */
 class InstallError extends Error {
   readonly code: string
   constructor(code: string, message: string) {
@@ -16,10 +17,10 @@ class InstallError extends Error {
   }
 }
 
-/** Why this build would refuse a release. Pages are code: they come over https only, and from the publisher only. */
-export function faultOf(url: string) {
+/** Why this build refuses a release. Resource packages are code: they need https and the publisher's signature. */
+export function releaseError(url: string) {
   if (!isWebAddress(url)) return new InstallError('address', '更新的地址打不开')
-  if (!isPages(url)) return undefined
+  if (!isResources(url)) return undefined
   if (!url.startsWith('https://')) return new InstallError('address', '更新包的地址不安全')
   return $base.updateKey ? undefined : new InstallError('key', '这个版本不接受更新包')
 }
@@ -34,20 +35,20 @@ async function checkSignature(url: string, file: Blob) {
     throw new InstallError('signature', '更新包的签名不对')
 }
 
-/** True when the new release runs from the next start on; a native package is the system's to install. */
+/** Returns true when the release is active after a restart; native packages are installed by the system. */
 export async function installRelease(url: string, file: Blob): Promise<boolean> {
-  if (!isPages(url)) {
+  if (!isResources(url)) {
     await installNative(file)
     return false
   }
-  const fault = faultOf(url)
-  if (fault) throw fault
+  const error = releaseError(url)
+  if (error) throw error
   await checkSignature(url, file)
   await installPages(file, $base.baseVersion)
   return true
 }
 
-/** In the background: whatever fails is tried again at the next start. */
+/** Errors are ignored: the next start of the app tries again. */
 export async function installSilently(url: string) {
   try {
     await installRelease(url, await download(url))

@@ -3,7 +3,7 @@ import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
 import { hasFields, sendNew } from '@/composables/actions/sendNew'
-import { takeFields } from '@/composables/forms/takeFields'
+import { fillFromPicker } from '@/composables/forms/fillFromPicker'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
@@ -39,7 +39,7 @@ export function useRelease<Form extends Owned>(given: Release<Form>) {
     // Without its id it would go out as a new one.
     return record?.id ? { code: 200, data: { ...record, ...shown(record) } } : undefined
   }, rules)
-  takeFields(form)
+  fillFromPicker(form)
 
   const is = (row: Form, sent: Form) => hasFields(row, Object.fromEntries(kept.map((field) => [field, sent[field]])))
   const own = async () => rowsOf(requireData(await newest()))

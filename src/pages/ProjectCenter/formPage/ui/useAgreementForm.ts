@@ -8,7 +8,7 @@ import { rowsOf } from '@/utils/request'
 /** The agreement on the need `parentId`, while it is written; its phases wait in the store under `name`. */
 export function useAgreementForm(parentId: string, name: string) {
   const handOver = useHandOver()
-  handOver.writePhasesOf(name)
+  handOver.editPhasesOf(name)
   const phases = computed(() => handOver.projectPhase)
   const dropPhase = (index: number) => handOver.setProjectPhase(phases.value.filter((_, i) => i !== index))
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Conversation } from '@/platform/messaging'
-import { readTime } from '@/utils/chinaTime'
+import { parseTime } from '@/utils/chinaTime'
 import { chatTime, titleOf } from './words'
 
 const userProfile = { userID: '7', nick: '杨秀芬' }
@@ -13,7 +13,7 @@ test.each<[Partial<Conversation>, string]>([
   [{ type: 'GROUP', groupProfile: { groupID: 'g1', name: '' } }, 'g1'],
 ])('%o is called %s', (conversation, title) => expect(titleOf(conversation as Conversation)).toBe(title))
 
-const now = readTime('2026-01-02 09:00')
+const now = parseTime('2026-01-02 09:00')
 test.each([
   ['2026-01-02 00:05', '00:05', '00:05'],
   ['2026-01-01 23:59', '昨天 23:59', '昨天'],
@@ -21,6 +21,6 @@ test.each([
   // The phone's clock may be behind.
   ['2026-01-02 09:03', '09:03', '09:03'],
 ])('%s', (time, long, short) => {
-  const seconds = readTime(time) / 1000
+  const seconds = parseTime(time) / 1000
   expect([chatTime(seconds, false, now), chatTime(seconds, true, now)]).toEqual([long, short])
 })

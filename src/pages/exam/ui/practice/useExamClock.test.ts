@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
-import { formatDate, hearTime } from '@/utils/chinaTime'
+import { formatDate, syncClock } from '@/utils/chinaTime'
 import { useExamClock } from './useExamClock'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-21T09:00:00') }))
@@ -32,11 +32,11 @@ test.each([
 
 test('a clock that is ten minutes ahead takes nothing off the time', () => {
   const real = Date.now() - 600_000
-  hearTime(new Date(real).toUTCString())
+  syncClock(new Date(real).toUTCString())
   const { time, run } = exam(60)
   run(formatDate(real), 60)
   expect(time.value).toBe('60:00')
-  hearTime(new Date().toUTCString())
+  syncClock(new Date().toUTCString())
 })
 
 test('the last fifteen minutes are told once, and not of an exam that has no more', async () => {

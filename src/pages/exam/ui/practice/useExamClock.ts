@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { useCountdown } from '@/composables/forms/useCountdown'
-import { readTime, serviceNow } from '@/utils/chinaTime'
+import { parseTime, serviceNow } from '@/utils/chinaTime'
 
 const lastQuarter = 15 * 60
 const twoDigits = (part: number) => String(part).padStart(2, '0')
@@ -16,7 +16,7 @@ export function useExamClock({ soon, over }: { soon: () => void; over: () => voi
   /** `began` is the attempt's `createTime`. An exam without a length has no clock, and no end. */
   function run(began: string, minutes: number) {
     if (!(minutes > 0)) return
-    const used = Math.max(0, (serviceNow() - readTime(began)) / 1000 || 0)
+    const used = Math.max(0, (serviceNow() - parseTime(began)) / 1000 || 0)
     start(Math.max(0, Math.round(minutes * 60 - used)), over)
     const told = watch(left, (seconds) => {
       if (seconds <= lastQuarter || seconds >= lastQuarter + 60) return

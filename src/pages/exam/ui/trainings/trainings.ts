@@ -1,6 +1,6 @@
 import { Exam } from '@/api/exam'
 import { $http } from '@/utils/request'
-import { askOnce } from '@/utils/request/askOnce'
+import { requestOnce } from '@/utils/request/requestOnce'
 
 /** All trainings, each with its sub-categories. */
-export const trainings = askOnce(() => $http.get(Exam.category))
+export const trainings = requestOnce(() => $http.get(Exam.category))

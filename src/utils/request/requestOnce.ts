@@ -4,16 +4,16 @@ import { isOK, rowsOf } from './answers'
 type Answer<Row> = Promise<ApiResult<Row[]> | undefined>
 
 /**
- * For lists that stay the same while the app runs: one request for each code. All who ask share the answer, to read and
- * not to change; of a failed one nothing is kept.
+ * Caches lists that don't change while the app runs, by code. Callers share the answer and must not modify it. Failed
+ * requests are not cached.
  */
-export function askOnce<Row>(ask: (code: string) => Answer<Row>) {
+export function requestOnce<Row>(request: (code: string) => Answer<Row>) {
   const answers = new Map<string, Answer<Row>>()
 
   return (code = ''): Answer<Row> => {
-    const known = answers.get(code)
-    if (known) return known
-    const answer = ask(code).then((came) => came && { ...came, data: rowsOf(came.data) })
+    const cached = answers.get(code)
+    if (cached) return cached
+    const answer = request(code).then((result) => result && { ...result, data: rowsOf(result.data) })
     const forget = () => answers.delete(code)
     answer.then((result) => isOK(result) || forget(), forget)
     answers.set(code, answer)

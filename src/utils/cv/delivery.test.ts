@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { copyOf, fileOf } from './sentFile'
+import { toDelivery, fromDelivery } from './delivery'
 
-test('a copy leaves the id behind, and gives the file back as it was', () => {
+test('converts a talent file to a copy without id, and back', () => {
   const file = {
     username: '罗建国',
     highestEducationLevelName: '本科',
@@ -9,19 +9,19 @@ test('a copy leaves the id behind, and gives the file back as it was', () => {
     experienceVOS: [],
     intentionVO: { id: '2', expectPostName: '项目经理' },
   }
-  const copy = JSON.parse(JSON.stringify(copyOf({ ...file, id: '1602300000000000000' })))
+  const copy = JSON.parse(JSON.stringify(toDelivery({ ...file, id: '1602300000000000000' })))
   expect(copy).not.toHaveProperty('id')
   expect(copy).not.toHaveProperty('workExperienceVOS')
-  expect(fileOf(copy)).toMatchObject({ ...file, proAchievementVOS: [], certVOS: [] })
+  expect(fromDelivery(copy)).toMatchObject({ ...file, proAchievementVOS: [], certVOS: [] })
 })
 
-test('a part that cannot be read is empty, and the others stay', () => {
+test('an unreadable part is empty, the others are kept', () => {
   const copy = {
     userResume02CertJson: '[{',
     userResume02JobIntentionJson: 'null',
     userResume02WorkExperienceJson: '{}',
   }
-  expect(fileOf({ ...copy, userResume02EducationExperienceJson: '[{"major":"土木"}]' })).toMatchObject({
+  expect(fromDelivery({ ...copy, userResume02EducationExperienceJson: '[{"major":"土木"}]' })).toMatchObject({
     certVOS: [],
     intentionVO: undefined,
     workExperienceVOS: [],

@@ -1,8 +1,8 @@
 import { watch } from 'vue'
 import { useHandOver } from '@/store/handOver'
 
-/** Puts what a picker or editor page hands back into the form's own fields. */
-export function takeFields(form: object, from: 'newArchives' | 'titleLevel' = 'newArchives') {
+/** Copies the value that a picker or editor page returns into the form. */
+export function fillFromPicker(form: object, from: 'newArchives' | 'titleLevel' = 'newArchives') {
   const handOver = useHandOver()
   watch(
     () => handOver[from],

@@ -1,8 +1,8 @@
 import type { FileLists, Resume02VO, ResumeDeliveryVO } from '../../api/userCenter.ts'
 import { fromJson } from '../request/answers.ts'
 
-/** The copy of a talent file that goes with an application: it stays as it is, whatever becomes of the file. */
-export function copyOf(file: Resume02VO): ResumeDeliveryVO {
+/** The copy of a talent file that is sent with an application. Later changes of the file don't affect it. */
+export function toDelivery(file: Resume02VO): ResumeDeliveryVO {
   const { workExperienceVOS, experienceVOS, proAchievementVOS, certVOS, intentionVO, ...base } = file
   return {
     ...base,
@@ -20,8 +20,8 @@ function list<T>(text?: string): T[] {
   return Array.isArray(entries) ? entries : []
 }
 
-/** The file that a copy was made of; a part that cannot be read is empty. */
-export const fileOf = (copy: ResumeDeliveryVO): Resume02VO & FileLists => ({
+/** The talent file in a sent copy. Unreadable parts are empty. */
+export const fromDelivery = (copy: ResumeDeliveryVO): Resume02VO & FileLists => ({
   ...copy,
   workExperienceVOS: list(copy.userResume02WorkExperienceJson),
   experienceVOS: list(copy.userResume02EducationExperienceJson),

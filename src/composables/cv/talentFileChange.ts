@@ -5,29 +5,29 @@ import { usePage } from '@/platform/pages'
 import { useHandOver } from '@/store/handOver'
 import { isOK } from '@/utils/request'
 
-/** Every open page that shows the talent file loads it again. */
-export function loadFileAgain() {
+/** Makes all open pages that show the talent file reload it. */
+export function reloadTalentFile() {
   const handOver = useHandOver()
   handOver.setArchivesIsAgain(!handOver.archivesIsAgain)
 }
-export function onFileChanged(action: () => unknown) {
+export function onTalentFileChange(action: () => unknown) {
   const handOver = useHandOver()
   watch(() => handOver.archivesIsAgain, action)
 }
 
-/** How a form of the talent file ends: it sends its change, tells that it is `done`, and closes. */
-export function useFileChange() {
+/** For forms of the talent file: sends the change, toasts `message` and closes the page. */
+export function useTalentFileSave() {
   const { close } = usePage()
-  return async (send: () => Promise<ApiResult<unknown> | undefined>, done: string) => {
+  return async (send: () => Promise<ApiResult<unknown> | undefined>, message: string) => {
     let answer
     try {
       answer = await send()
     } finally {
-      // Without an answer the change may have arrived all the same.
-      if (!answer || isOK(answer)) loadFileAgain()
+      // Without a response, the change may have been saved anyway.
+      if (!answer || isOK(answer)) reloadTalentFile()
     }
     if (!isOK(answer)) return
-    toast(done, { ms: 2000 })
+    toast(message, { ms: 2000 })
     await close()
   }
 }

@@ -3,34 +3,33 @@ import { confirm, dismissDialog } from '@/platform/dialogs'
 import { onBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
 
-/** The forms of each page that hold what a person typed. The first of them asks for all. */
-const typedIn = new WeakMap<object, Set<object>>()
+/** The forms with unsaved input, by page. Only the first one asks. */
+const unsavedForms = new WeakMap<object, Set<object>>()
 
 /**
- * A thumb that slips costs nobody a form: while its fields are there, the user's way out of the page asks first. What
- * was saved on a page that stays open is told to the returned function.
+ * Asks before the user leaves a page with unsaved input. If the page stays open after saving, call the returned function.
  */
-export function keepTyped(form: object) {
+export function confirmLeave(form: object) {
   const page = usePage()
   const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea')
   const values = () => (isRef(form) ? [form.value] : Object.values(form))
-  const typed = typedIn.get(page) ?? new Set()
-  typedIn.set(page, typed)
-  const forget = () => typed.delete(form)
-  // What the service fills in, before the first touch or before a field is there, is not the person's work.
+  const unsaved = unsavedForms.get(page) ?? new Set()
+  unsavedForms.set(page, unsaved)
+  const forget = () => unsaved.delete(form)
+  // Changes before the first touch, or while no field is shown, are loaded data and not the user's input.
   let touched = false
   const touch = () => (touched = true)
   onMounted(() => {
-    for (const act of ['click', 'input']) page.layer?.addEventListener(act, touch, { capture: true, once: true })
+    for (const type of ['click', 'input']) page.layer?.addEventListener(type, touch, { capture: true, once: true })
   })
   watch(form, () => {
     if (!values().some(UnNullString)) forget()
-    else if (touched && fields()) typed.add(form)
+    else if (touched && fields()) unsaved.add(form)
   })
 
   let asking = false
   onBack(async (by) => {
-    if (by === 'page' || [...typed][0] !== form || page.changing || !fields()) return
+    if (by === 'page' || [...unsaved][0] !== form || page.changing || !fields()) return
     asking = true
     const leaves = await confirm({
       title: '温馨提示',
@@ -42,14 +41,14 @@ export function keepTyped(form: object) {
     asking = false
     return leaves
   })
-  // A form that was on its way may arrive meanwhile, and its page closes: the question goes with it.
+  // A running submit may succeed and close the page while the dialog is open.
   onScopeDispose(() => {
     forget()
     if (asking) dismissDialog()
   })
 
   return async () => {
-    // The changes of this moment are seen first.
+    // The watcher above runs first.
     await nextTick()
     forget()
   }
