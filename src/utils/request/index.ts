@@ -32,7 +32,7 @@ interface UploadOptions extends CallOptions {
 }
 type Data = object | undefined
 
-/** For questions that the app asks by itself. */
+/** For what the app sends by itself: nobody waits for it, or reads that it failed. */
 export const quietly: CallOptions = { load: false, isPrompt: false }
 
 /** For calls that failed: only a lost answer is the network's fault. */
@@ -76,13 +76,13 @@ const silent = [1001, 1100]
 const onTheWay = [502, 503, 504]
 
 /** Turns the service's answer into the caller's result, and tells the person what went wrong. */
-function judge<T>({ status, text }: Answer, isPrompt = true): ApiResult<T> | undefined {
+function judge<T>({ status, text }: Answer, { load = true, isPrompt = true }: CallOptions): ApiResult<T> | undefined {
   const body = fromJson<Partial<ApiResult>>(text)
   const code = Number(body?.code)
   const result = body as ApiResult<T>
   if (status !== 200 && forTheCaller.includes(code)) return result
   if (status !== 200 || !body) {
-    toast(body?.msg || '系统错误！', { ms: 2000 })
+    if (load || isPrompt) toast(body?.msg || '系统错误！', { ms: 2000 })
     return body?.msg && !onTheWay.includes(status) ? { ...result, code: status } : undefined
   }
   if (body.success || code === 200 || silent.includes(code)) return result
@@ -150,7 +150,7 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
     const answer = await ask()
     // What was only read may be an older answer that the phone kept.
     if (method === 'POST') syncClock(answer.date)
-    return judge<T>(renewed && isExpired(answer) && (await renewed) ? await ask() : answer, options.isPrompt)
+    return judge<T>(renewed && isExpired(answer) && (await renewed) ? await ask() : answer, options)
   })
 
 /** The page that sent something last: what others show may have changed by it. */
@@ -179,7 +179,7 @@ async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {})
     for (const file of files)
       result = judge<T>(
         await upload(addressOf(url), file, { headers: headersOf(url, options), fields, onProgress }),
-        options.isPrompt,
+        options,
       )
     return result
   })

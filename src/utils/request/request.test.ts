@@ -4,7 +4,7 @@ import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import { setToken } from '@/utils/authStorage'
-import { $http, bearerFor, retryAfterRefresh, loadingShown, tellLost } from '.'
+import { $http, bearerFor, retryAfterRefresh, loadingShown, quietly, tellLost } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -42,6 +42,12 @@ test.each([
 test('a refusal that the caller tells itself raises no toast', async () => {
   comes(200, { code: 400, msg: '原因' })
   await $http.post(anywhere, {}, { isPrompt: false })
+  expect(shownToast.value).toBeUndefined()
+})
+
+test('of what the app asks by itself nobody reads that it failed', async () => {
+  comes(504, '')
+  await $http.get(anywhere, {}, quietly)
   expect(shownToast.value).toBeUndefined()
 })
 

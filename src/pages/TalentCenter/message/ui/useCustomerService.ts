@@ -2,7 +2,7 @@ import { watch, type Ref } from 'vue'
 import { TIMApi } from '@/api/messaging'
 import { onChat, type ChatMessage, type CustomPayload } from '@/platform/messaging'
 import { getTokenStorage, updateTokenStorage } from '@/utils/chat/TIMTokenStorage'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, quietly } from '@/utils/request'
 import { onSent, send } from './outbox'
 
 /** One group's customer service. It outlives the group's page, for the timer does. */
@@ -47,8 +47,6 @@ onChat('messages', (messages) => {
     service.manual = !!isServer
   }
 })
-
-const quietly = { load: false, isPrompt: false }
 
 /** Tells the user, and takes the person out of the group. */
 function endService({ groupId, staff }: Service) {

@@ -35,9 +35,9 @@ export function useOwnRows<Row extends { id: string }>(path: Path<PageVO<Row>>, 
     if (!rows.length) return toast(none)
     if (!(await confirm({ text: ask }))) return
     const answer = await send(rows).catch(tellLost)
-    // Without an answer the list tells what went.
-    if (!answer) return list.refresh()
     if (isOK(answer)) list.drop((row) => rows.some(({ id }) => id === row.id))
+    // Refused or lost, it may have been done before: the list tells what went.
+    else await list.refresh()
   })
   return proxyRefs({ list, selection, remove, removeChosen: () => remove(selection.chosen), busy, editing: ref(false) })
 }

@@ -39,8 +39,8 @@ export function useOrderActions({ changed, details }: Settings) {
     if (!call) return ways[button]?.(order)
     if (!(await confirm({ text: ask }))) return
     const answer = await $http.post(call, { orderNo: order.orderNo }).catch(tellLost)
-    // Without an answer the order itself tells whether it was done.
-    if (!answer || isOK(answer)) await changed(!!answer && button === 'btnDelete')
+    // Refused or lost, it may have been done before: the order itself tells.
+    await changed(isOK(answer) && button === 'btnDelete')
   })
 
   return { act, busy, review: openReview }
