@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, main, refused, signIn, tap, test } from './kit'
+import { answer, expect, main, refused, signIn, tap, test, tooSoon } from './kit'
 
 const posts = (page: Page, text: string | RegExp) => main(page).getByRole('article').filter({ hasText: text })
 
@@ -38,6 +38,17 @@ test('one likes a post in the feed, comments on it, answers a comment and follow
     { replyCommentId: expect.stringMatching(/^\d{19}$/), commentText: '第一行\n<b>第二行</b>' },
     { replyCommentId: '', replyUserId: '', commentText: '好' },
   ])
+})
+
+test('a like that the service counts only after its answer shows by itself', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/WorkplaceShow/index')
+  const like = posts(page, '给新来的造价员讲清单').getByRole('button', { name: '个赞' })
+  await answer(page, '/api/career/show/content/like/save', tooSoon)
+  await like.click()
+  await expect(page.getByText('系统错误！')).toBeVisible()
+  await like.click()
+  await expect(like).toHaveText('4')
 })
 
 test('a visitor reads; to like and to answer one signs in, and what was typed stays', async ({ page }) => {

@@ -31,5 +31,11 @@ export function sendChange(isDone: () => Promise<boolean>) {
 export async function setMark(wanted: boolean, read: () => Promise<boolean>, turn: () => Answer): Promise<boolean> {
   const isWanted = async () => (await read()) === wanted
   if (await withTimeout(isWanted(), 2000).catch(() => false)) return wanted
-  return isOK(await sendChange(isWanted)(turn)) === wanted
+  /** Nobody may turn it back while the service is still at work on it. */
+  async function isSoInTheEnd() {
+    if (await isWanted()) return true
+    await new Promise((pass) => setTimeout(pass, 3000))
+    return isWanted()
+  }
+  return isOK(await sendChange(isSoInTheEnd)(turn)) === wanted
 }
