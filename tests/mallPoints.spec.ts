@@ -190,13 +190,14 @@ test('points go once, whoever leaves and tries again while the service is still 
   }
   const leave = async () => {
     await page.goBack()
+    await expect(page.getByRole('dialog', { name: '立即兑换' })).toBeHidden()
     await page.goBack()
   }
   await answer(page, '/api/mall-api/order/pay', { ...tooSoon, late: 1500 })
   await exchange()
   await leave()
   await exchange()
-  await expect(page.getByText('上一笔付款还没有结果，请稍等')).toBeVisible()
+  await expect(page.getByText('刚才的兑换还没有结果，请稍等')).toBeVisible()
   await expect(page.getByText('请先到“兑换记录”看看')).toBeVisible()
   await page.getByRole('button', { name: '知道了' }).click()
   await page.waitForTimeout(2000)

@@ -41,7 +41,7 @@ test('nobody is invited to pay a recharge again of which nothing was heard', asy
   await answer(page, '/api/pay-notify', { arrives: true, lost: true, times: 1 })
   await main(page).getByRole('button', { name: '充值 ￥50' }).click()
   await page.getByRole('button', { name: '成功', exact: true }).click()
-  await expect(page.getByText('请先到“我的钱包”看看余额，不要马上再付一次')).toBeVisible()
+  await expect(page.getByText('请先到“我的钱包”看看余额，不要重复充值')).toBeVisible()
 })
 
 test('a kept receipt is its buyer’s, and goes once the service has refused it', async ({ page }) => {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { shownDialog, shownToast } from '@/platform/dialogs'
-import { takePayment } from './takePayment'
+import { shownDialog, shownToast, toast } from '@/platform/dialogs'
+import { useSession } from '@/store/session'
+import { takePayment, type Payment } from './takePayment'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -9,12 +10,13 @@ afterEach(() => void vi.useRealTimers())
 let paid = false
 const succeed = vi.fn<() => void>()
 const pay = vi.fn<() => Promise<boolean | undefined>>()
-async function tap(what: string) {
-  const payment = takePayment(what, { pay, isPaid: async () => paid, succeed, look: '看看' })
+const payment = { name: '付款', pay, isPaid: async () => paid, succeed, look: '看看' } as const
+async function tap(what: string, isPaid: Payment['isPaid'] = payment.isPaid) {
+  const result = takePayment(what, { ...payment, isPaid })
   await vi.advanceTimersByTimeAsync(0)
   const told = shownDialog.value?.title
   shownDialog.value?.answer(true)
-  return [await payment, told]
+  return [await result, told]
 }
 const isOpen = [undefined, '付款结果还没有确认']
 
@@ -39,12 +41,29 @@ test('one that never came may be tried again after a minute; a refused one at on
   ])
 })
 
+test('as long as the service does not tell, nobody pays again, but for somebody else', async () => {
+  pay.mockReset().mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)
+  const untold = async () => undefined
+  expect(await tap('bond', untold)).toEqual(isOpen)
+  await vi.advanceTimersByTimeAsync(61_000)
+  expect(await tap('bond', untold)).toEqual(isOpen)
+  useSession().userInfo = { userId: '2' }
+  expect(await tap('bond')).toEqual([true, undefined])
+})
+
+test('what was said of a lost answer goes once the money is there', async () => {
+  paid = true
+  pay.mockReset().mockImplementationOnce(async () => void toast('系统错误！'))
+  expect(await tap('course')).toEqual([true, undefined])
+  expect(shownToast.value).toBeUndefined()
+})
+
 test('while one is under way there is no second', async () => {
   let answer: (isPaid: boolean) => void = () => {}
   pay.mockReset().mockReturnValue(new Promise((settle) => (answer = settle)))
-  const first = takePayment('points', { pay, succeed, look: '看看' })
+  const first = takePayment('points', payment)
   expect(await tap('points')).toEqual([undefined, undefined])
-  expect([pay.mock.calls.length, shownToast.value?.text]).toEqual([1, '上一笔付款还没有结果，请稍等'])
+  expect([pay.mock.calls.length, shownToast.value?.text]).toEqual([1, '刚才的付款还没有结果，请稍等'])
   answer(true)
   expect(await first).toBe(true)
 })

@@ -40,7 +40,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   onShow(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
-    if (!(await mayPay('wallet'))) return
+    if (!(await mayPay(`wallet ${title}`))) return after()
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     if (!isOK(made) || !(await read())) return
     order.value = { ...made.data, title }
@@ -66,7 +66,8 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
     let answer: ApiResult | undefined
-    const isPaid = await takePayment('wallet', {
+    const isPaid = await takePayment(`wallet ${order.value.title}`, {
+      name: '付款',
       async pay() {
         answer = await $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true }).catch(() => undefined)
         // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.

@@ -55,9 +55,8 @@ export function useCashier(number: string) {
   watch(state, (state) => state === 'failed' && !order.value && leaveEnded())
 
   const handOver = useHandOver()
-  /** Also who leaves without an answer finds the orders below as they stand. */
-  let asked = false
-  onScopeDispose(() => (!order.value || asked) && handOver.SET_ORDER_REFRESH(Date.now()))
+  const refreshOrders = () => handOver.SET_ORDER_REFRESH(Date.now())
+  onScopeDispose(() => order.value || refreshOrders())
 
   /** The pad for the payment password is open; the bill goes with the digits. */
   const typing = ref(false)
@@ -66,9 +65,10 @@ export function useCashier(number: string) {
   const keep = ({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) =>
     storage.set('orderMap', { orderNo, payWay, price } satisfies PaidOrder)
   function take(order: PayableOrderVO, channel: Channel, pay: Payment['pay']) {
-    asked = true
     return takePayment(order.orderNo, {
-      pay,
+      name: '付款',
+      // Whoever has left without an answer sees the orders as they stand.
+      pay: () => pay().finally(refreshOrders),
       isPaid: () => isPaid(order.orderNo),
       succeed() {
         keep(order, channel)

@@ -15,7 +15,8 @@ export const useExchange = (findAddress: () => Promise<AddressVO | undefined>) =
     if (!address) return
     const order = { addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] }
     let orderNo = ''
-    await takePayment('points', {
+    await takePayment(`points ${sku.id}`, {
+      name: '兑换',
       async pay() {
         const made = await $http.post(Mall.orderCreate, order).catch(tellLost)
         if (!isOK(made)) return false
