@@ -304,16 +304,21 @@ test('the library goes on with the question that is shown, not with what is bein
   await expect(rows).toHaveCount(1)
 })
 
-test('an in-app purchase whose receipt check was lost is credited at the next visit', async ({ page }) => {
+test('an in-app purchase whose receipt check was lost is credited before the next one', async ({ page }) => {
   await signIn(page)
   await page.goto('/?platform=ios#/pages/my/wallet/recharge')
   const check = '/api/api-base/apple/recharge'
   await answer(page, check, { lost: true })
   await main(page).getByText('30.00').click()
   await page.getByRole('button', { name: '成功' }).click()
-  await expect(page.getByText('不必重新付款')).toBeVisible()
+  for (const next of [() => main(page).getByText('30.00').click(), () => page.reload()]) {
+    await page.getByRole('button', { name: '知道了' }).click()
+    await next()
+    await expect(page.getByText('不必重新付款')).toBeVisible()
+  }
   await page.unrouteAll()
-  await page.reload()
+  await page.getByRole('button', { name: '知道了' }).click()
+  await main(page).getByText('30.00').click()
   await expect(page.getByText('上次的充值已到账')).toBeVisible()
   await main(page).getByText('6.00', { exact: true }).click()
   await page.getByRole('button', { name: '取消' }).click()
