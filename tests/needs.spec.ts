@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, otherPhone, refused, signIn, test, turn, unheard } from './kit'
+import { answer, expect, otherPhone, refused, signIn, test, tooSoon, turn, unheard } from './kit'
 
 const provider = '13800138001'
 const need = (state: string) => seedId(`need ${state} 罗建国`)
@@ -164,7 +164,6 @@ for (const [what, fate] of unheard)
     await answer(page, '/api/api-project-new/check/status', fate)
     await answer(page, '/api/api-project-new/log/save', { lost: true, times: 1 })
     await page.getByRole('button', accept).click()
-    await expect(page.getByText('网络错误，请重试')).toBeVisible()
     await expect(page.getByText('验收完成')).toBeVisible()
     expect(decisions, 'only the entry was sent again').toHaveLength(1)
     await page.reload()
@@ -172,6 +171,28 @@ for (const [what, fate] of unheard)
     await page.waitForLoadState('networkidle')
     await expect(page.getByRole('button', accept), 'it is paid once').toHaveCount(0)
   })
+
+test('a decision that arrives late is told in the log once, though the next try is refused for it', async ({
+  page,
+}) => {
+  const asked = need('asked')
+  await signIn(page)
+  await page.goto(form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' }))
+  const accept = page.getByRole('button', { name: '确认验收' })
+  await answer(page, '/api/api-project-new/check/status', tooSoon)
+  await accept.click()
+  await expect(page.getByText('系统错误！')).toBeVisible()
+  await accept.click()
+  const again = page.getByRole('button', { name: '再提交' })
+  await expect(again).toBeVisible()
+  await page.waitForTimeout(2000)
+  await answer(page, '/api/api-project-new/log/save', tooSoon)
+  await again.click()
+  await expect(page.getByText('验收完成')).toBeVisible()
+  await page.waitForTimeout(2000)
+  await page.goto(detail(asked))
+  await expect(page.getByText('您已确认验收并付款')).toHaveCount(1)
+})
 
 test('nobody signs an agreement for the provider, whatever the address says', async ({ page, browser }) => {
   const parentId = need('agreement')

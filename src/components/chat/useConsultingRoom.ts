@@ -31,6 +31,7 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     rows: () => newestRows(Consulting.messages, room),
     is: (row, { content, contentType }: Pick<RoomMessageVO, 'content' | 'contentType'>) =>
       !!row.oneself && hasFields(row, { content, contentType }),
+    about: ({ content }) => content,
   })
   /** Resolves with whether it went. */
   async function send(contentType: 1 | 2, content: string) {

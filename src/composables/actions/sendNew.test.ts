@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ApiResult } from '@/api/types'
 import { shownDialog } from '@/platform/dialogs'
 import { requireData } from '@/utils/request'
-import { hasFields, sendNew } from './sendNew'
+import { hasFields, sendNew, type Listing } from './sendNew'
 
 interface Row {
   id: number
@@ -12,7 +12,8 @@ const ok = { code: 200, data: null }
 const no = { code: 400, data: null }
 
 /** What happens to one call. "late" is acted on after the app has looked. */
-type Fate = 'answered' | 'refused' | 'acts, 504' | 'late, 504' | '504' | 'acts, lost' | 'late, lost' | 'lost'
+type Fate =
+  'answered' | 'refused' | 'acts, refused' | 'acts, 504' | 'late, 504' | '504' | 'acts, lost' | 'late, lost' | 'lost'
 
 let rows: Row[]
 let told: ApiResult<Row[]> | undefined
@@ -25,11 +26,11 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 const aMinuteLater = () => vi.setSystemTime(Date.now() + 61_000)
 
-function sender(isFickle = false) {
+function sender(settings: Partial<Listing<{ text: string }, Row>> = {}) {
   const send = sendNew<{ text: string }, Row>({
     rows: async () => requireData(told ?? { code: 200, data: [...rows] }),
     is: hasFields,
-    isFickle,
+    ...settings,
   })
   /** A tap, and what the person says where they are asked. */
   return async (text: string, fate: Fate, yes = false) => {
@@ -37,7 +38,7 @@ function sender(isFickle = false) {
     const result = send({ text }, async (sent) => {
       if (fate === 'answered' || fate.startsWith('acts')) act(sent)
       if (fate.endsWith('lost')) throw new Error('lost')
-      return fate === 'answered' ? ok : fate === 'refused' ? no : undefined
+      return fate === 'answered' ? ok : fate.endsWith('refused') ? no : undefined
     }).then(
       (answer) => answer?.code,
       () => 'lost',
@@ -64,6 +65,7 @@ test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: 
   ['and when the service acts late, at the next tap', [['a', 'late, 504'], ['a', 'answered']], [undefined, 200], 'aa'],
   ['nothing older passes for it', [['a', 'lost'], ['a', 'answered']], ['lost', undefined], 'a', [unheard]],
   ['it goes again if the person says so', [['a', '504'], ['a', 'answered', true]], [undefined, 200], 'aa', [unheard]],
+  ['it may be refused for the first is there', [['a', '504'], ['a', 'acts, refused', true]], [undefined, 200], 'aa', [unheard]],
   ['what was changed since is new', [['b', 'late, lost'], ['c', 'answered', true]], ['lost', 200], 'cba', [arrived]],
   ['if the person wants it', [['b', 'late, lost'], ['c', 'answered']], ['lost', undefined], 'ba', [arrived]],
 ])('%s', async (_, taps, outcomes, there, questions = []) => {
@@ -82,12 +84,19 @@ test('a minute later what is not there never arrived', async () => {
   expect([await tap('b', 'answered'), rows.length, asked]).toEqual([200, 2, []])
 })
 
-test('rows that also change otherwise tell what became of an attempt only at once', async () => {
-  const tap = sender(true)
+test('rows that the user changes by hand tell what became of an attempt only at once', async () => {
+  const tap = sender({ changesByHand: true })
   expect(await tap('b', 'acts, lost')).toBe(200)
   await tap('c', 'lost')
   rows.unshift({ id: 9, text: 'c' })
   expect([await tap('c', 'answered', true), asked]).toEqual([200, [unheard]])
+})
+
+test('nobody is asked about something else', async () => {
+  const tap = sender({ about: ({ text }) => text })
+  await tap('b', 'lost')
+  expect([await tap('c', 'answered'), asked]).toEqual([200, []])
+  expect([await tap('b', 'answered'), asked]).toEqual([undefined, [unheard]])
 })
 
 test('where the service does not tell, the person decides, and is not held up before', async () => {

@@ -1,7 +1,8 @@
 import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
 import { confirm } from '@/platform/dialogs'
-import { $http, NoData, outcomeOf, quietly, requireData, rowsOf, unsayError } from '@/utils/request'
+import { current, type Page } from '@/platform/pages'
+import { $http, isOK, NoData, outcomeOf, quietly, requireData, rowsOf, unsayError } from '@/utils/request'
 
 /** How to find what was sent among what the service has. */
 export interface Listing<Sent, Row> {
@@ -11,8 +12,10 @@ export interface Listing<Sent, Row> {
   is: (row: Row, sent: Sent) => boolean
   /** Tells rows apart, as their id does. */
   key?: (row: Row) => unknown
-  /** The user changes the rows in other ways, too: only at once do they tell what came of an attempt. */
-  isFickle?: boolean
+  /** The user changes rows by hand, too: only at once do they tell what came of an attempt. */
+  changesByHand?: boolean
+  /** What it is for: an attempt for something else is none of its business. A form is for one thing, however it changes. */
+  about?: (sent: Sent) => unknown
 }
 /** Something that was sent, or is about to be. It can be stored. */
 export interface Attempt<Sent> {
@@ -57,7 +60,9 @@ export async function findResult<Sent, Row>(listing: Listing<Sent, Row>, { sent,
   return { found, isOpen: !alike || (!before && alike.length > 0) || mayStillArrive(lostAt) }
 }
 
-export const askToResend = (arrived = false) =>
+/** Who has left the `page` on which they sent it is not asked: nothing goes. */
+export const askToResend = async (page: Page | undefined, arrived = false) =>
+  current() === page &&
   confirm({
     text: arrived
       ? '刚才那份已经提交成功。改过的这份要另外再提交吗？'
@@ -67,7 +72,7 @@ export const askToResend = (arrived = false) =>
   })
 
 /** For what the service lists nowhere. */
-const unlisted = { rows: () => Promise.reject(new NoData()), is: () => false }
+export const unlisted = { rows: () => Promise.reject(new NoData()), is: () => false }
 
 /**
  * For what would be there twice if it were sent twice: `send(record, (record) => $http.post(…, record))`. When no answer
@@ -75,29 +80,34 @@ const unlisted = { rows: () => Promise.reject(new NoData()), is: () => false }
  * still come, the person is asked before the record goes again.
  */
 export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent, Row> = unlisted) {
-  let unanswered: Attempt<Sent> | undefined
-
-  function succeed(found: Row) {
-    unanswered = undefined
-    unsayError()
-    return { code: 200, data: null, found }
-  }
+  const unanswered = new Map<unknown, Attempt<Sent>>()
 
   return async <T>(
     sent: Sent,
     post: (sent: Sent) => Promise<ApiResult<T> | undefined>,
   ): Promise<(ApiResult<T | null> & { found?: Row }) | undefined> => {
-    if (unanswered) {
-      const { found, isOpen } = await findResult(listing, unanswered)
-      const hasArrived = found && !listing.isFickle
-      if (hasArrived && JSON.stringify(unanswered.sent) === JSON.stringify(sent)) return succeed(found)
-      if ((found || isOpen) && !(await askToResend(hasArrived))) return
+    const about = listing.about?.(sent)
+    function succeed(found: Row) {
+      unanswered.delete(about)
+      unsayError()
+      return { code: 200, data: null, found }
     }
-    const attempt = await beginAttempt(listing, sent)
+
+    const page = current()
+    const earlier = unanswered.get(about)
+    const isAgain = !listing.changesByHand && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
+    if (earlier) {
+      const { found, isOpen } = await findResult(listing, earlier)
+      if (found && isAgain) return succeed(found)
+      if ((found || isOpen) && !(await askToResend(page, !!found && !listing.changesByHand))) return
+    }
+    const attempt = (isAgain && earlier) || (await beginAttempt(listing, sent))
     const { answer, error, isUnheard } = await outcomeOf(post(sent))
-    unanswered = isUnheard ? { ...attempt, lostAt: Date.now() } : undefined
-    if (unanswered) {
-      const { found } = await findResult(listing, unanswered).catch(() => ({ found: undefined }))
+    if (isUnheard) unanswered.set(about, { ...attempt, lostAt: Date.now() })
+    else unanswered.delete(about)
+    // One that went again may be refused because the first is there.
+    if (isUnheard || (isAgain && !isOK(answer))) {
+      const { found } = await findResult(listing, attempt).catch(() => ({ found: undefined }))
       if (found) return succeed(found)
     }
     if (error) throw error

@@ -1,67 +1,16 @@
 import { computed, ref } from 'vue'
 import { ProjectCenter } from '@/api/projectCenter'
-import type { AgreementStatus, NeedsAgreementVO, NeedsCheckVO, NeedsLogVO } from '@/api/projectNeeds'
-import {
-  askToResend,
-  beginAttempt,
-  findResult,
-  hasFields,
-  mayStillArrive,
-  newestRows,
-  type Attempt,
-  type Listing,
-} from '@/composables/actions/sendNew'
+import type { NeedsLogVO } from '@/api/projectNeeds'
+import { askToResend, beginAttempt, findResult, mayStillArrive, type Attempt } from '@/composables/actions/sendNew'
 import { toast } from '@/platform/dialogs'
+import { current } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
-import { $http, isOK, outcomeOf, quietly, requireData, unsayError } from '@/utils/request'
+import { $http, isOK, outcomeOf, unsayError } from '@/utils/request'
+import { entries, kinds, type Sent, type Step, type StepKind } from './needStepKinds'
 
 // A step that takes a need further is told in the need's log, too: without its entry the other side can't go on. Both are
 // remembered until they are there, whatever becomes of the page.
-
-interface Sent {
-  agreement: Omit<NeedsAgreementVO, 'id'>
-  answer: { id: string; agreementStatus: AgreementStatus }
-  request: Omit<NeedsCheckVO, 'id'>
-  decision: { id: string; checkStatus: number; noCheckRemarks?: string }
-}
-type Step = keyof Sent
-
-/** What the steps make or change. */
-type Made = Partial<NeedsAgreementVO & NeedsCheckVO>
-
-const listings: { [step in Step]: Listing<Sent[step], Made> } = {
-  agreement: {
-    rows: ({ parentId }) => newestRows(ProjectCenter.projectAgreementList, { parentId }),
-    is: (row, { introduce, payWay }) => hasFields(row, { introduce, payWay }),
-  },
-  answer: {
-    rows: async ({ id }) => [requireData(await $http.get(ProjectCenter.projectAgreementDetails, { id }, quietly))],
-    is: (row, { agreementStatus }) => hasFields(row, { agreementStatus }),
-    key: ({ agreementStatus }) => agreementStatus,
-  },
-  // Nobody can open a request that is not in the log: it may go again.
-  request: { rows: async () => [], is: () => false },
-  decision: {
-    rows: async ({ id }) => [requireData(await $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly))],
-    is: (row, { checkStatus }) => hasFields(row, { checkStatus }),
-    key: ({ checkStatus }) => checkStatus ?? 0,
-  },
-}
-const paths = {
-  agreement: ProjectCenter.projectAgreement,
-  answer: ProjectCenter.projectAgreementStatus,
-  request: ProjectCenter.projectCheck,
-  decision: ProjectCenter.projectCheckStatus,
-}
-/** The field in which an entry names what the step made. */
-const names: { [step in Step]?: 'stageId' | 'checkId' } = { agreement: 'stageId', request: 'checkId' }
-
-const entries: Listing<NeedsLogVO, NeedsLogVO> = {
-  rows: ({ parentId }) => newestRows(ProjectCenter.projectLogList, { parentId, size: 99 }),
-  is: (row, { logType, text, stageId, checkId }) => hasFields(row, { logType, text, stageId, checkId }),
-  key: ({ createTime, logType, text }) => [createTime, logType, text].join(),
-}
 
 /** At most one for each need and person: the next begins when it has ended. */
 interface OpenStep extends Attempt<Sent[Step]> {
@@ -96,14 +45,14 @@ async function finish(needId: string) {
   const open = openStep(needId)
   if (!open) return false
   if (!open.log) {
-    const { found } = await findResult(listings[open.step] as Listing<object, Made>, open)
+    const { found } = await findResult(kinds[open.step] as StepKind<object>, open)
     if (!found) return false
     wentThrough(open, found.id)
   }
   return writeEntry(open)
 }
 function wentThrough(open: OpenStep, id?: string) {
-  const name = names[open.step]
+  const name = kinds[open.step].names
   open.log = { sent: { ...open.entry, ...(name && { [name]: id }) } }
   remember(open.entry.parentId, open)
 }
@@ -117,6 +66,7 @@ async function writeEntry(open: OpenStep) {
     if (!isOK(await $http.post(ProjectCenter.projectLogAdd, sent))) return false
   }
   remember(parentId)
+  unsayError()
   return true
 }
 
@@ -141,26 +91,33 @@ export function useNeedStep<Name extends Step>(needId: string, step: Name, look?
 
   /** True once the step and its entry are there; also those of an earlier try, of which the person is told. */
   async function takeStep(sent: Sent[Name], entry: Omit<NeedsLogVO, 'parentId'>) {
-    const earlier = openStep(needId)
-    const isStep = earlier?.step === step
-    const isSame = isStep && JSON.stringify(earlier.sent) === JSON.stringify(sent)
-    if ((await finish(needId)) && isStep) {
-      if (!isSame && !earlier.log) toast('刚才那次提交已经成功，这次没有再提交')
+    const page = current()
+    const open = openStep(needId)
+    const earlier = open?.step === step ? open : undefined
+    const isAgain = JSON.stringify(earlier?.sent) === JSON.stringify(sent)
+    async function finishEarlier() {
+      if (!(await finish(needId)) || !earlier) return false
+      if (!isAgain && !earlier.log) toast('刚才那次提交已经成功，这次没有再提交')
       return true
     }
+    if (await finishEarlier()) return true
     if (openStep(needId)?.log) return false
-    if (isStep && step !== 'request' && mayStillArrive(earlier.lostAt) && !(await askToResend())) return false
+    const kind = kinds[step] as StepKind<Sent[Name]>
+    if (earlier && !kind.mayRepeat && mayStillArrive(earlier.lostAt) && !(await askToResend(page))) return false
 
-    const listing = listings[step] as Listing<Sent[Name], Made>
-    const begun = isSame ? earlier : { ...(await beginAttempt(listing, sent)), step }
-    const open: OpenStep = { ...begun, userId: useSession().userId, entry: { ...entry, parentId: needId } }
-    remember(needId, open)
-    const { answer, error, isUnheard } = await outcomeOf($http.post<{ id: string } | null>(paths[step], sent))
-    if (isOK(answer)) wentThrough(open, answer.data?.id)
-    else remember(needId, isUnheard ? { ...open, lostAt: Date.now() } : undefined)
+    const begun = isAgain && earlier ? earlier : { ...(await beginAttempt(kind, sent)), step }
+    const now: OpenStep = { ...begun, userId: useSession().userId, entry: { ...entry, parentId: needId } }
+    remember(needId, now)
+    const { answer, error, isUnheard } = await outcomeOf($http.post(kind.path, sent))
+    if (!isOK(answer) && !isUnheard) {
+      // It may be refused because the earlier one has arrived.
+      remember(needId, earlier)
+      return finishEarlier()
+    }
+    if (isOK(answer)) wentThrough(now, answer.data?.id)
+    else remember(needId, { ...now, lostAt: Date.now() })
     const isDone = await finish(needId)
-    if (isDone) unsayError()
-    else if (error) throw error
+    if (!isDone && error) throw error
     return isDone
   }
   const take: typeof takeStep = async (...sent) => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { lineOf } from './logLines'
+import { lineOf, withoutRepeats } from './logLines'
 
 const signed = '您已确认并签署了][请按招补充协议按时完成工作'
 const objected = '对《补充需求协议》有异议，拒绝签署。'
@@ -31,4 +31,10 @@ test.each([
 ] as const)('an entry of type %i, "%s", speaks to each side', (logType, text, publisher, other) => {
   const entry = { parentId: '1', logType: logType as 1, text }
   expect([lineOf(entry, true), lineOf(entry, false)]).toEqual([publisher, other])
+})
+
+test('an entry that came twice is told once, as of its first time', () => {
+  const entry = (stageId: string, createTime: string) => ({ parentId: '1', logType: 2 as const, stageId, createTime })
+  const log = [entry('b', '4'), entry('a', '3'), entry('a', '2'), entry('b', '1')]
+  expect(withoutRepeats(log).map(({ createTime }) => createTime)).toEqual(['4', '2', '1'])
 })

@@ -1,4 +1,5 @@
 import type { NeedsLogVO } from '@/api/projectNeeds'
+import { hasFields } from '@/composables/actions/sendNew'
 
 /** What an entry says to one side, and what its link opens: the agreement to read or to sign, the form for a new one. */
 export interface LogLine {
@@ -58,3 +59,9 @@ export function lineOf({ logType, text, money }: NeedsLogVO, isPublisher: boolea
   const found = lines.find(([type, word]) => type === Number(logType) && (text ?? '').includes(word))
   return found?.[isPublisher ? 2 : 3](text ?? '', money || 0) ?? { before: '' }
 }
+
+/** An entry that arrived late may have gone once more: it is told once. */
+export const withoutRepeats = (log: NeedsLogVO[]) =>
+  log.filter(
+    ({ logType, text, stageId, checkId }, i) => !hasFields(log[i + 1] ?? {}, { logType, text, stageId, checkId }),
+  )
