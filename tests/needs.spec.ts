@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 import { answer, expect, otherPhone, refused, signIn, test, tooSoon, turn, unheard } from './kit'
 
@@ -270,8 +271,8 @@ test('a phase that was open during a restart becomes the first of the agreement'
   await expect(main.getByRole('button', { name: '初稿' })).toBeVisible()
 })
 
-test('nobody who has bid is invited to bid while the own bids are not known', async ({ browser }) => {
-  const page = await otherPhone(browser, provider)
+test('nobody who has bid is invited to bid while the own bids are not known', async ({ page }) => {
+  await signIn(page, { ...firstAccount, phone: provider })
   await answer(page, '/api/api-project-new/bid/list', { lost: true, times: 1 })
   await page.goto(detail(need('waiting')))
   await page.getByRole('button', { name: '重新加载' }).click()
