@@ -4,7 +4,7 @@ import type { UploadedFile } from '@/api/types'
 import { secureLink } from '@/utils/links'
 import { fromJson, rowsOf } from '@/utils/request'
 
-/** The files of an order, a need or a bid, out of their JSON text: to be opened, and to be kept by a form. */
+/** Reads the files of an order, a need or a bid from their JSON. */
 export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>
   rowsOf(fromJson<OrderFile[]>(text)).flatMap((file) => {
     const link = file.url || file.link
@@ -12,10 +12,10 @@ export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>
     return link ? [{ ...file, name, originalName: name, link, url: secureLink(link) }] : []
   })
 
-/** The same the other way round; no files are an empty text. */
+/** Writes the JSON for `filesOf`. */
 export const filesText = (files: UploadedFile[]) =>
   files.length ? JSON.stringify(files.map((file) => ({ ...file, name: file.originalName }))) : ''
 
-/** How a list shows names of files: with two letters "contract.pdf" is "co....pdf" */
-export const shortName = (letters: number) => (name: string) =>
+/** With two letters, "contract.pdf" becomes "co....pdf". */
+export const shortenName = (letters: number) => (name: string) =>
   `${name.slice(0, letters)}...${name.slice(Math.max(0, name.lastIndexOf('.')))}`

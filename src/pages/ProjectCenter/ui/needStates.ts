@@ -1,7 +1,7 @@
 import type { NeedsApplyStatus, NeedsBidVO, NeedsStatus, NeedsVO } from '@/api/projectNeeds'
 import type { Stage } from '@/api/types'
 
-/** Who reads a need: the chosen provider is the winner, who has bid a bidder. */
+/** The winner is the provider that the publisher chose. */
 type Reader = 'publisher' | 'winner' | 'bidder' | 'other'
 type Card =
   | 'tenderList'
@@ -15,9 +15,9 @@ type Card =
 
 interface NeedState {
   stage: Stage
-  /** The number of its picture. */
+  /** The number in the name of its picture. */
   stamp?: number
-  /** Where the need stands on its road. */
+  /** Index in `needPhases`. */
   step: number
   cards: Partial<Record<Reader, Card[]>>
 }
@@ -28,50 +28,50 @@ const open: NeedState = {
   step: 0,
   cards: { publisher: ['tenderList', 'timeline'], bidder: ['bidDescribe', 'myTenderList'], other: ['bidStart'] },
 }
-const both: Card[] = ['timeline', 'contact']
+const progress: Card[] = ['timeline', 'contact']
 const ended: NeedState = {
   stage: { name: '已完成', mark: '' },
   stamp: 3,
   step: 2,
-  cards: { publisher: both, winner: both },
+  cards: { publisher: progress, winner: progress },
 }
 
-/** A need's way after the review: what its readers see in each state. */
+/** What readers see in each state after the review. */
 const needStates: Record<NeedsStatus, NeedState> = {
   0: open,
   1: { ...open, stamp: 2 },
   2: {
     stage: { name: '已选标', mark: 'wait' },
     step: 0,
-    cards: { publisher: ['bidWinningInformation', ...both], winner: ['contact'] },
+    cards: { publisher: ['bidWinningInformation', ...progress], winner: ['contact'] },
   },
   3: {
     stage: { name: '进行中', mark: 'wait' },
     step: 1,
-    cards: { publisher: both, winner: ['winningTheBid', ...both] },
+    cards: { publisher: progress, winner: ['winningTheBid', ...progress] },
   },
-  4: { stage: { name: '进行中', mark: 'wait' }, step: 0, cards: { publisher: both, winner: both } },
+  4: { stage: { name: '进行中', mark: 'wait' }, step: 0, cards: { publisher: progress, winner: progress } },
   5: ended,
   6: ended,
 }
-export const roadOfNeeds = ['开展工作', '项目验收', '交易完成']
+export const needPhases = ['开展工作', '项目验收', '交易完成']
 
 export const stateOf = ({ needsStatus }: NeedsVO) => needStates[needsStatus] ?? (needsStatus > 4 ? ended : open)
 
-/** The staff's review, as the publisher reads it. */
+/** The result of the review, for the publisher. */
 export const reviewLines: Record<NeedsApplyStatus, (name?: string) => string> = {
   0: () => '您的需求正在审核中！',
   1: (name) => `恭喜您，${name || '审核通过'}！`,
   2: (name) => `您的需求${name || '未通过审核'}！`,
 }
 
-const same = (id: unknown, other: unknown) => !!id && String(id) === String(other)
-export const isPublisher = (need: NeedsVO, userId?: string) => same(userId, need.userId)
-export const isWinner = (need: NeedsVO, userId?: string) => same(userId, need.bid?.userId)
+const isSame = (id: unknown, other: unknown) => !!id && String(id) === String(other)
+export const isPublisher = (need: NeedsVO, userId?: string) => isSame(userId, need.userId)
+export const isWinner = (need: NeedsVO, userId?: string) => isSame(userId, need.bid?.userId)
 
-export function cardsFor(need: NeedsVO, userId: string | undefined, own: NeedsBidVO[]): Card[] {
+export function cardsFor(need: NeedsVO, userId: string | undefined, ownBids: NeedsBidVO[]): Card[] {
   const { cards } = stateOf(need)
   if (isPublisher(need, userId)) return cards.publisher ?? []
   if (isWinner(need, userId)) return cards.winner ?? []
-  return cards[own.length ? 'bidder' : 'other'] ?? []
+  return cards[ownBids.length ? 'bidder' : 'other'] ?? []
 }

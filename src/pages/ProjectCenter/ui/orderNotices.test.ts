@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { ProjectOrderStatus, ProjectOrderVO } from '@/api/projectOrders'
-import { floorNotices, publisherNotices } from './orderNotices'
+import { tradingFloorNotices, publisherNotices } from './orderNotices'
 
-const order = (state: ProjectOrderStatus, deliveryCount: number, most = 5) => ({
+const order = (state: ProjectOrderStatus, deliveryCount: number, maxBids = 5) => ({
   baseOrderInfo: { state } as ProjectOrderVO['baseOrderInfo'],
   extendOrderInfo: { auditInfo: '太简单' },
   deliveryCount,
-  most,
+  maxBids,
 })
 
 test.each([
@@ -17,14 +17,16 @@ test.each([
   [-2, 0, ['需求已完成'], [expect.stringContaining('可联系平台客服')]],
   [-1, 0, [], ['您的需求未通过审核，请修改后重新提交']],
 ] as const)(
-  'in state %i with %i of 5 bids the floor and the publisher read their own lines',
+  'in state %i with %i of 5 bids, the trading floor and the publisher see different notices',
   (state, count, ...lines) => {
-    const read = [floorNotices, publisherNotices].map((notices) => notices(order(state, count)).map(({ text }) => text))
+    const read = [tradingFloorNotices, publisherNotices].map((notices) =>
+      notices(order(state, count)).map(({ text }) => text),
+    )
     expect(read).toEqual(lines)
   },
 )
 
-test('the limit that the service did not tell fills no order, and only a refusal has a reason', () => {
-  expect(floorNotices(order(2, 9, Infinity))[0]?.text).toBe('目前仅有9人投标')
+test('an order without a limit is never full, and only a rejection has a reason', () => {
+  expect(tradingFloorNotices(order(2, 9, Infinity))[0]?.text).toBe('目前仅有9人投标')
   expect([-1, 1].map((state) => publisherNotices(order(state as 1, 0))[0]?.reason)).toEqual(['太简单', undefined])
 })

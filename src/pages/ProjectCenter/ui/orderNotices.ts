@@ -1,45 +1,44 @@
 import type { OrderDeliveryVO, ProjectOrderVO } from '@/api/projectOrders'
 
-/** A line over an order that tells its reader how things stand. */
+/** The state of an order, as the reader sees it above the order. */
 export interface Notice {
   mark: keyof typeof noticeIcons
   text: string
-  /** Why the staff refused. */
+  /** Why the platform rejected it. */
   reason?: string
 }
 export const noticeIcons = { wait: 'icon-w', bad: 'icon-r', good: 'icon-g' }
 
-/** How many have bid, and how many may. */
-type Bids = [count: number, most: number]
+type Bids = [count: number, max: number]
 type Line = [state: number, mark: Notice['mark'], text: string, when?: (...bids: Bids) => boolean]
 
-const none = (count: number) => !count
-const some = (count: number, most: number) => count > 0 && count < most
-const full = (count: number, most: number) => count >= most
-const notFull = (count: number, most: number) => count < most
+const noBids = (count: number) => !count
+const someBids = (count: number, max: number) => count > 0 && count < max
+const isFull = (count: number, max: number) => count >= max
+const isNotFull = (count: number, max: number) => count < max
 
-const floor: Line[] = [
-  [2, 'wait', '暂时无人投标', none],
-  [2, 'wait', '目前仅有{count}人投标', some],
-  [2, 'good', '已凑满{count}人投标，看看其他需求吧', full],
-  [3, 'wait', '已有{count}人投标', notFull],
-  [3, 'wait', '', full],
-  [4, 'good', '已有{count}人投标，并完成选标', notFull],
-  [4, 'good', '', full],
+const tradingFloor: Line[] = [
+  [2, 'wait', '暂时无人投标', noBids],
+  [2, 'wait', '目前仅有{count}人投标', someBids],
+  [2, 'good', '已凑满{count}人投标，看看其他需求吧', isFull],
+  [3, 'wait', '已有{count}人投标', isNotFull],
+  [3, 'wait', '', isFull],
+  [4, 'good', '已有{count}人投标，并完成选标', isNotFull],
+  [4, 'good', '', isFull],
   ...[-2, -3].flatMap((state): Line[] => [
-    [state, 'good', '需求已完成', notFull],
-    [state, 'good', '', full],
+    [state, 'good', '需求已完成', isNotFull],
+    [state, 'good', '', isFull],
   ]),
 ]
 
 const publisher: Line[] = [
   [1, 'wait', '平台审核中，请耐心等待'],
   [-1, 'bad', '您的需求未通过审核，请修改后重新提交'],
-  [2, 'wait', '服务商投标中，请耐心等待', none],
+  [2, 'wait', '服务商投标中，请耐心等待', noBids],
   [-2, 'bad', '很遗憾，投标截止仍无人投标，若您想延长投标期，继续招标，可联系平台客服'],
   [-3, 'bad', '7天选标期已结束，不可再选标，若您仍想选标，可咨询平台客服'],
   [3, 'bad', '立即选标，即可查看中标人联系方式。若逾期（6天23小时后）未选标，将影响您继续发布需求'],
-  [2, 'bad', '本需求已凑齐{most}人投标，请立即选标', full],
+  [2, 'bad', '本需求已凑齐{max}人投标，请立即选标', isFull],
   [4, 'good', '请尽快与中标者进行沟通，开展工作'],
 ]
 
@@ -51,19 +50,20 @@ const bidder: Line[] = [
   [3, 'wait', '恭喜您成功中标。请尽快与需求方进行沟通，开展工作'],
 ]
 
-const linesOf = (lines: Line[], at: number, [count, most]: Bids, reason?: string) =>
+const linesOf = (lines: Line[], orderState: number, [count, max]: Bids, reason?: string) =>
   lines
-    .filter(([state, , , when]) => state === at && (when?.(count, most) ?? true))
+    .filter(([state, , , when]) => state === orderState && (when?.(count, max) ?? true))
     .map(([, mark, text]): Notice => ({
       mark,
-      text: text.replace('{count}', String(count)).replace('{most}', String(most)),
-      reason: at === -1 ? reason : undefined,
+      text: text.replace('{count}', String(count)).replace('{max}', String(max)),
+      reason: orderState === -1 ? reason : undefined,
     }))
 
-type CountedOrder = ProjectOrderVO & { most: number }
-const bidsOf = ({ deliveryCount, most }: CountedOrder): Bids => [Number(deliveryCount) || 0, most]
+type CountedOrder = ProjectOrderVO & { maxBids: number }
+const bidsOf = ({ deliveryCount, maxBids }: CountedOrder): Bids => [Number(deliveryCount) || 0, maxBids]
 
-export const floorNotices = (order: CountedOrder) => linesOf(floor, order.baseOrderInfo?.state, bidsOf(order))
+export const tradingFloorNotices = (order: CountedOrder) =>
+  linesOf(tradingFloor, order.baseOrderInfo?.state, bidsOf(order))
 export const publisherNotices = (order: CountedOrder) =>
   linesOf(publisher, order.baseOrderInfo?.state, bidsOf(order), order.extendOrderInfo?.auditInfo)
 export const bidderNotices = ({ baseOrderDeliveryInfo, extendOrderInfo }: OrderDeliveryVO) =>

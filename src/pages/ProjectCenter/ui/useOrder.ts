@@ -4,19 +4,19 @@ import type { ApiResult } from '@/api/types'
 import { useRecord } from '@/composables/records/useRecord'
 import { $http, isOK, recordOf } from '@/utils/request'
 
-/** How many may bid on an order; no bound while the service does not tell. */
-export async function mostBids(orderNo?: string) {
+/** The number of bids that an order accepts; Infinity when the service can't tell. */
+export async function fetchMaxBids(orderNo?: string) {
   const answer = await $http.post(ProjectCenter.systemConfig, { orderNo }).catch(() => undefined)
   return (isOK(answer) && Number(recordOf(answer.data)?.value)) || Infinity
 }
 
-/** An order with the bound of its bids, as new as the page that shows it. */
+/** Loads an order with its maximum number of bids. */
 export const useOrder = (orderNo: string, call: () => Promise<ApiResult<ProjectOrderVO | undefined> | undefined>) =>
   useRecord(
     async () => {
-      const [answer, most] = await Promise.all([call(), mostBids(orderNo)])
+      const [answer, maxBids] = await Promise.all([call(), fetchMaxBids(orderNo)])
       const order = recordOf(answer?.data)
-      return answer && { ...answer, data: order && { ...order, most } }
+      return answer && { ...answer, data: order && { ...order, maxBids } }
     },
     { onShow: true },
   )

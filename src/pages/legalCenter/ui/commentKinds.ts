@@ -3,31 +3,31 @@ import { LegalCenter, type ConsultCommentVO } from '@/api/legalCenter'
 import type { ApiResult } from '@/api/types'
 import { $http, requireData, rowsOf } from '@/utils/request'
 
-/** Whom a comment answers. */
-export interface Answered {
-  /** Of the comment, and of who wrote it. */
+/** The comment that the user replies to. */
+export interface ReplyTarget {
   id: string
+  /** Its author. */
   userId: string
   name: string
 }
-type Said = Pick<CmsCommentVO | ConsultCommentVO, 'id' | 'commentText' | 'commentUserId'>
+type Comment = Pick<CmsCommentVO | ConsultCommentVO, 'id' | 'commentText' | 'commentUserId'>
 
-/** What stands in the place of a name when nobody is answered. */
+/** The name to show when the comment is not a reply. */
 export const author = '（作者）'
 
-export interface CommentWay {
-  /** `id` is that of the question or article. */
-  post: (id: string, commentText: string, to?: Answered) => Promise<ApiResult | undefined>
-  /** What has arrived. */
-  newest: (id: string) => Promise<Said[]>
-  /** A tap on a comment answers it, or begins one of one's own. */
-  tap?: 'answer' | 'write'
-  done: string
+export interface CommentActions {
+  /** `id` is the question or article. */
+  post: (id: string, commentText: string, to?: ReplyTarget) => Promise<ApiResult | undefined>
+  /** Loads the newest comments. */
+  fetchNewest: (id: string) => Promise<Comment[]>
+  /** Whether a tap on a comment replies to it, or starts a new one. */
+  tap?: 'reply' | 'write'
+  successText: string
   placeholder?: string
-  /** Asks for words. */
-  missing?: string
+  /** Shown when the comment is empty. */
+  emptyText?: string
 }
-const question: CommentWay = {
+const question: CommentActions = {
   post: (consultId, commentText, to) =>
     $http.post(LegalCenter.comment_add, {
       consultId,
@@ -36,13 +36,13 @@ const question: CommentWay = {
       byReplyCommentId: to?.id,
       byReplyUserName: to?.name,
     }),
-  async newest(id) {
+  async fetchNewest(id) {
     const { commentsAnswer, comments } = requireData(await $http.get(LegalCenter.consult_detail, { id }))
     return [...rowsOf(commentsAnswer), ...rowsOf(comments)].flatMap((top) => [top, ...rowsOf(top.children)])
   },
-  done: '评论成功',
+  successText: '评论成功',
 }
-const article: Pick<CommentWay, 'post' | 'newest'> = {
+const article: Pick<CommentActions, 'post' | 'fetchNewest'> = {
   post: (parentId, commentText, to) =>
     $http.post(LegalCenter.addComment, {
       commentType: 1,
@@ -52,23 +52,23 @@ const article: Pick<CommentWay, 'post' | 'newest'> = {
       byReplyUserId: to?.userId,
       byReplyUserName: to?.name,
     }),
-  newest: async (parentId) =>
+  fetchNewest: async (parentId) =>
     rowsOf(
       requireData(await $http.get(LegalCenter.getCommentList, { current: 1, size: 10, parentId, commentType: 1 })),
     ),
 }
 
-/** What one can say something about. */
+/** What users can comment on. */
 export const commentKinds = {
   question,
-  news: { ...article, done: '评论成功' },
-  template: { ...article, tap: 'answer', done: '发送成功', missing: '评论内容不能为空' },
+  news: { ...article, successText: '评论成功' },
+  template: { ...article, tap: 'reply', successText: '发送成功', emptyText: '评论内容不能为空' },
   video: {
     ...article,
     tap: 'write',
-    done: '发送成功',
+    successText: '发送成功',
     placeholder: '这里可以写评论哦！',
-    missing: '评论内容不能为空',
+    emptyText: '评论内容不能为空',
   },
-} satisfies Record<string, CommentWay>
+} satisfies Record<string, CommentActions>
 export type CommentKind = keyof typeof commentKinds

@@ -1,7 +1,7 @@
 import type { LawyerVO } from '@/api/legalCenter'
 import { open } from '@/platform/pages'
 
-/** What the lawyer's page shows before the whole record comes. */
+/** Shown while the lawyer's page loads the whole record. */
 export type KnownLawyer = Pick<LawyerVO, 'avatar' | 'beGoodAt' | 'username' | 'mobile' | 'id' | 'userId'>
 
 export const openLawyer = ({ avatar, beGoodAt, username, mobile, id, userId }: KnownLawyer) =>

@@ -4,7 +4,7 @@ import type { DocToDownload } from '@/composables/documents/useDocDownload'
 import { secureLink } from '@/utils/links'
 import { $http } from '@/utils/request'
 
-/** A template for `download`. */
+/** Prepares a template for `download`. */
 export const templateFile = ({
   title,
   allPdfForm,

@@ -3,14 +3,14 @@ import type { RoleVO } from '@/api/roles'
 import { sendChange } from '@/composables/actions/sendChange'
 import { $http, requireData, rowsOf } from '@/utils/request'
 
-/** Nothing was sent yet, or the staff refused it. */
-export const isOpen = (record?: { id?: string; accreditationStatus?: number }) =>
+/** The user hasn't sent the record yet, or it was rejected. */
+export const isEditable = (record?: { id?: string; accreditationStatus?: number }) =>
   !record?.id || record.accreditationStatus === 2
 
-/** Of several records of a type the last counts. */
+/** If there are several records of a type, the last one counts. */
 export const roleOf = (roles: RoleVO[], type: RoleVO['type']) => roles.findLast((role) => role.type === type)
 
-/** Sends the record of a role to the staff. */
+/** Sends the record of a role for review. */
 export const sendRole = (type: RoleVO['type']) =>
   sendChange(async () => {
     const role = roleOf(rowsOf(requireData(await $http.get($api.roleList))), type)

@@ -2,22 +2,22 @@ import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
 import { $http, requireData } from '@/utils/request'
 
-interface Own {
+interface OwnRecord {
   id?: string
 }
 
 /**
- * Saves a record that each person has once, which may be new. One that arrived without an answer is changed from then
- * on: `ask` tells its id.
+ * Saves a record that each user has only once. If the answer to the first save was lost, the next one calls `fetch` to
+ * find out whether the record exists.
  */
 export function saveOwn(
   { save, update }: Record<'save' | 'update', Path<null>>,
-  ask: () => Promise<ApiResult<Own> | undefined>,
+  fetch: () => Promise<ApiResult<OwnRecord> | undefined>,
 ) {
-  let wentNew = false
-  return async <T extends Own>(record: T) => {
-    const id = record.id || (wentNew && requireData(await ask()).id)
-    wentNew = !id
+  let wasCreated = false
+  return async <T extends OwnRecord>(record: T) => {
+    const id = record.id || (wasCreated && requireData(await fetch()).id)
+    wasCreated = !id
     return $http.post(id ? update : save, id ? { ...record, id } : record)
   }
 }

@@ -4,7 +4,7 @@ import { useEntryForm } from '@/composables/forms/useEntryForm'
 import { $http } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
-/** The form of an entry of the talent file. */
+/** A form for an entry in a section of the talent file. */
 export function useSection<List extends keyof FileLists>(
   name: List,
   rules: Rule<keyof FileLists[List][number] & string>[],

@@ -1,11 +1,11 @@
 import type { Option } from '@/components/forms/formRow'
 
-/** Keys and names are kept as texts, joined by "," */
+/** Records store keys and names separated by commas. */
 export const partsOf = (text?: string) => text?.split(',').filter(Boolean) ?? []
 
 /**
- * The options of a wish: first what was chosen and is no longer offered, so that it can be seen and taken out.
- * Names are kept in the order of the list, keys in that of the taps.
+ * Adds the chosen options that are no longer offered, so that the user can remove them. Their keys are sorted, because
+ * names are stored in the order of the list, but keys in the order of the user's choice.
  */
 export function optionsWith(offered: Option[], keys?: string, names?: string): Option[] {
   const chosen = offered.filter(({ value }) => partsOf(keys).includes(String(value)))

@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import qualificationTree from './qualificationTree.vue'
 
-test('a heading is no qualification, also when it has none below it', async () => {
+test('a heading is not a choice, even without qualifications below it', async () => {
   const entries = [
     { dictKey: '1', dictValue: '专业承包资质', children: [{ dictKey: '11', dictValue: '特种工程' }] },
     { dictKey: '2', dictValue: '其他资质' },

@@ -5,20 +5,18 @@ import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { fromJson } from '@/utils/request'
 
-/** A post of either side. */
 export type MarketPost = MakeOverVO & WantBuyVO
 
-/** How a post stands. */
-const states: Record<number, Stage> = {
+const transferStates: Record<number, Stage> = {
   0: { name: '待转让', mark: 'good' },
   1: { name: '转让完成', mark: '' },
 }
 
-/** The two sides of the market: companies offered, and companies sought. */
+/** Posts offer a company (transfer), or look for one (buying). */
 export const sides = {
   transfer: {
     name: '转让',
-    states,
+    states: transferStates,
     modes: makeOverTypes,
     list: CompanyCenter.makeOverList,
     own: CompanyCenter.makeOverUser,
@@ -30,11 +28,11 @@ export const sides = {
   },
   buying: {
     name: '求购',
-    states: {} as typeof states,
+    states: {} as typeof transferStates,
     modes: buyTypes,
     list: CompanyCenter.wantBuyList,
     own: CompanyCenter.wantBuyUser,
-    /** The service wants these named, though nothing is filtered. */
+    /** The service requires these parameters, even when empty. */
     ownFilter: { companyType: '', companyIndustry: '', region: '', enterpriseQualificationKey: '' },
     save: CompanyCenter.wantBuySave,
     del: CompanyCenter.wantBuyDelete,
@@ -44,45 +42,43 @@ export const sides = {
 } as const
 export type Side = keyof typeof sides
 
-/** A post crosses to the next page whole. */
+/** The details and the form get the whole post through the storage. */
 const key = 'item_data'
-export const keptPost = () => (storage.get<MarketPost>(key) || {}) as MarketPost
+export const storedPost = () => (storage.get<MarketPost>(key) || {}) as MarketPost
 export function openPost(side: Side, post: MarketPost) {
   storage.set(key, post)
   return open(sides[side].details)
 }
-/** Without a post: a new one. */
+/** Opens the form, for a new post if none is given. */
 export function editPost(side: Side, post?: MarketPost) {
   if (post) storage.set(key, post)
   return open(sides[side].form, post && { id: post.id })
 }
 
-/** The qualifications that a post names; none where its text cannot be read. */
-export function pathsOf({ enterpriseQualificationKey }: MarketPost) {
+export function qualificationsOf({ enterpriseQualificationKey }: MarketPost) {
   const paths = fromJson<QualificationPath[]>(enterpriseQualificationKey)
   return Array.isArray(paths) ? paths.filter((path) => Array.isArray(path) && path.length) : []
 }
-export const pathName = (path: QualificationPath, separator = '-') =>
+export const qualificationName = (path: QualificationPath, separator = '-') =>
   path.map(({ dictValue }) => dictValue).join(separator)
 
-/** The labels of one key, or of several joined by "," */
-export const labelsOf = (labels: Record<number, string>, keys: number | string = '') =>
+/** The labels of one key, or of several separated by commas. */
+export const labelsFor = (labels: Record<number, string>, keys: number | string = '') =>
   String(keys)
     .split(',')
     .flatMap((key) => labels[key as unknown as number] ?? [])
     .join('、')
 export const safetyText = ({ safetyCertificate }: MarketPost) => (safetyCertificate === 1 ? '有' : '无')
 
-/** A wish for the whole country may still carry the name of the place that it was for before. */
-export const placeOf = ({ region, regionName, regionParams }: MarketPost) => (region ? regionName : regionParams)
+/** Posts for the whole country can still hold the name of an earlier region. */
+export const regionOf = ({ region, regionName, regionParams }: MarketPost) => (region ? regionName : regionParams)
 
-/** The market tells prices without what stands behind the point, "0" for none. */
-export const wholePrice = (price?: string) => (price || '0').replace(/\.[^.]*$/, '')
+export const withoutDecimals = (price?: string) => (price || '0').replace(/\.[^.]*$/, '')
 
-/** What a wish is for: in the market its first kind of company, in its owner's list every kind. */
-export function wishTitle(post: MarketPost, own?: boolean) {
-  const tops = pathsOf(post).map(([top]) => top!)
-  const every = Object.values(Object.fromEntries(tops.map(({ dictKey, dictValue }) => [dictKey, dictValue])))
-  const [first = ''] = tops[0]?.dictValue.split('资质') ?? []
-  return `求购${own ? every.join('') : first}企业`
+/** Names the kinds of companies that a post looks for: the first one, or all of them. */
+export function buyingTitle(post: MarketPost, all?: boolean) {
+  const kinds = qualificationsOf(post).map(([kind]) => kind!)
+  const names = Object.values(Object.fromEntries(kinds.map(({ dictKey, dictValue }) => [dictKey, dictValue])))
+  const [first = ''] = kinds[0]?.dictValue.split('资质') ?? []
+  return `求购${all ? names.join('') : first}企业`
 }

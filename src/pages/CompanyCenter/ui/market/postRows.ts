@@ -5,8 +5,8 @@ import type { MarketPost } from './market'
 export const optionsOf = (labels: Record<number, string>): Option[] =>
   Object.entries(labels).map(([value, label]) => ({ label, value: Number(value) }))
 
-/** The rows that both forms of the market have. */
-export const firmRows: FormRow<MarketPost>[] = [
+// Rows that both forms share.
+export const companyRows: FormRow<MarketPost>[] = [
   { field: 'companyNature', label: '投资属性' },
   { field: 'enterpriseQualificationKey', label: '持有资质' },
   { field: 'safetyCertificate', label: '安许证书', options: optionsOf({ 1: '有', 2: '无' }) },

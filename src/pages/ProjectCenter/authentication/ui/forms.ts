@@ -96,5 +96,4 @@ const enterprise: ApplicationForm = {
   }),
 }
 
-/** What each type of provider tells of itself, and what it may not leave out. */
 export const forms: Record<ProviderType, ApplicationForm> = { 1: personal, 2: team, 3: enterprise }

@@ -17,7 +17,7 @@ test.each([
     { before: '中标方同意并签署了补充协议并开始工作' },
     { before: '您已确认并签署了', opens: 'read', after: '请按招补充协议按时完成工作' },
   ],
-  [2, objected, { before: `中标方${objected}您可重新修改`, opens: 'rework' }, { before: `您${objected}您可重新修改` }],
+  [2, objected, { before: `中标方${objected}您可重新修改`, opens: 'revise' }, { before: `您${objected}您可重新修改` }],
   [1, notAccepted, ...refusal],
   [5, notAccepted, ...refusal],
   [4, '中标方申请验收', { before: '中标方申请验收', opens: 'check' }, { before: '你申请对方验收', opens: 'check' }],
@@ -28,7 +28,7 @@ test.each([
     { before: '需求方已确认验收并付款0元', paid: 0 },
   ],
   [3, '?', { before: '' }, { before: '' }],
-] as const)('an entry of type %i, "%s", speaks to each side', (logType, text, publisher, other) => {
+] as const)('an entry of type %i, "%s", has a text for each side', (logType, text, publisher, other) => {
   const entry = { parentId: '1', logType: logType as 1, text }
   expect([lineOf(entry, true), lineOf(entry, false)]).toEqual([publisher, other])
 })

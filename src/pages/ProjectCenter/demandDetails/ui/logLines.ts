@@ -1,39 +1,41 @@
 import type { NeedsLogVO } from '@/api/projectNeeds'
 import { hasFields } from '@/composables/actions/sendNew'
 
-/** What an entry says to one side, and what its link opens: the agreement to read or to sign, the form for a new one. */
+/** The text of a log entry with a link in the middle. */
 export interface LogLine {
   before: string
-  opens?: 'read' | 'sign' | 'rework' | 'check'
+  /** What the link opens: the agreement to read, sign or revise, or the request to accept a phase. */
+  opens?: 'read' | 'sign' | 'revise' | 'check'
   after?: string
-  /** Paid for the accepted phase. */
+  /** The amount paid for a phase. */
   paid?: number | string
 }
-type Say = (text: string, money: number | string) => LogLine
+type LineWriter = (text: string, money: number | string) => LogLine
+/** The texts before and after the link. */
 const partsOf = (text: string) => (text.includes('][') ? text.split('][') : ['', ''])
 
-/** An agreement that waits for its signature, or whose text nobody knows. */
+/** An agreement that isn't signed yet. */
 const agreement =
-  (opens: 'read' | 'sign', who: string): Say =>
+  (opens: 'read' | 'sign', who: string): LineWriter =>
   (text) => {
     const [before = '', after] = partsOf(text)
     return text ? { before, opens, after } : { before: `${who}发起了`, opens }
   }
-const plain: Say = (text) => ({ before: text })
-const accepted: Say = (text, paid) => ({ before: `${text}${paid}元`, paid })
-const refusedCheck: [publisher: Say, other: Say] = [
+const plain: LineWriter = (text) => ({ before: text })
+const accepted: LineWriter = (text, paid) => ({ before: `${text}${paid}元`, paid })
+const refusedCheck: [publisher: LineWriter, other: LineWriter] = [
   () => ({ before: '您已拒绝验收，可以联系服务商修改方案。或申请平台介入' }),
   (text) => ({ before: `需求方已拒绝验收，拒绝理由：${text.split('已拒绝签收，')[1] ?? ''}` }),
 ]
 
-/** By type and a word of the text, the first that fits: what the publisher reads, and what anyone else does. */
-const lines: [type: number, word: string, publisher: Say, other: Say][] = [
+/** The first line with this type and word counts. Publishers and others read different texts. */
+const lines: [type: number, word: string, publisher: LineWriter, other: LineWriter][] = [
   [1, '已拒绝签收', ...refusedCheck],
   [1, '', plain, plain],
   [
     2,
     '拒绝签署',
-    (text) => ({ before: `中标方${text}您可重新修改`, opens: 'rework' }),
+    (text) => ({ before: `中标方${text}您可重新修改`, opens: 'revise' }),
     (text) => ({ before: `您${text}您可重新修改` }),
   ],
   [
@@ -50,7 +52,7 @@ const lines: [type: number, word: string, publisher: Say, other: Say][] = [
   ],
   [2, '', agreement('read', '您'), agreement('sign', '需求方')],
   [4, '', () => ({ before: '中标方申请验收', opens: 'check' }), () => ({ before: '你申请对方验收', opens: 'check' })],
-  // Older entries tell a refusal under the type of a payment.
+  // Older refusals have the type of a payment.
   [5, '已拒绝签收', ...refusedCheck],
   [5, '', accepted, (text, paid) => accepted(text.replace(/^您/, '需求方'), paid)],
 ]

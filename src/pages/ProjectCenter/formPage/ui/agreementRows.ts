@@ -6,14 +6,13 @@ export const payWays = [
   { value: 1, label: '一次性支付' },
   { value: 2, label: '分批支付' },
 ]
-/** What the provider answered. */
+/** The provider's answer. */
 export const agreementStages: { [status: number]: Stage } = {
   2: { name: '已签署', mark: 'good' },
   3: { name: '已拒绝', mark: 'bad' },
 }
 const [firstDay, lastDay] = ['2015-09-01', '2030-09-01']
 
-/** What an agreement says beside its phases; it does not end before it starts. */
 export const agreementRows = ({ startTime }: NeedsAgreementVO): FormRow<NeedsAgreementVO>[] => [
   { field: 'introduce', label: '服务项目', kind: 'textarea', placeholder: '多行文本输入框' },
   { field: 'startTime', label: '开始日期', kind: 'date', min: firstDay, max: lastDay },
@@ -23,7 +22,7 @@ export const agreementRows = ({ startTime }: NeedsAgreementVO): FormRow<NeedsAgr
 
 export const dayOf = (time?: string) => (time?.includes('T') ? time.split('T')[0] : '未知')
 
-/** How the need's log tells what became of an agreement. */
+/** The entry in the need's log when somebody writes or answers an agreement. */
 export const agreementEntry = (need: NeedsVO, text: string, stageId?: string): Omit<NeedsLogVO, 'parentId'> => ({
   logType: 2,
   link: '《补充需求协议》',

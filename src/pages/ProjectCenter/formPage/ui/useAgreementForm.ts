@@ -5,12 +5,12 @@ import { toast } from '@/platform/dialogs'
 import { useHandOver } from '@/store/handOver'
 import { rowsOf } from '@/utils/request'
 
-/** The agreement on the need `parentId`, while it is written; its phases wait in the store under `name`. */
+/** Writes an agreement on the need `parentId`. The store keeps its phases as `name`. */
 export function useAgreementForm(parentId: string, name: string) {
   const handOver = useHandOver()
   handOver.editPhasesOf(name)
   const phases = computed(() => handOver.projectPhase)
-  const dropPhase = (index: number) => handOver.setProjectPhase(phases.value.filter((_, i) => i !== index))
+  const removePhase = (index: number) => handOver.setProjectPhase(phases.value.filter((_, i) => i !== index))
 
   const { form, bad, check } = useForm<NeedsAgreementVO>(
     { introduce: '', startTime: '', endTime: '', parentId, payWay: phases.value.length > 1 ? 2 : 1 },
@@ -20,8 +20,8 @@ export function useAgreementForm(parentId: string, name: string) {
       endTime: '请选择项目交付日期结束时间！',
     }),
   )
-  /** What the provider refused is changed, not written again. */
-  function beginWith({ introduce, startTime, endTime, payWay, stages }: NeedsAgreementVO) {
+  /** Starts with the agreement that the provider refused. */
+  function startFrom({ introduce, startTime, endTime, payWay, stages }: NeedsAgreementVO) {
     const [start = '', end = ''] = [startTime, endTime].map((time) => time?.slice(0, 10))
     Object.assign(form, { introduce, startTime: start, endTime: end, payWay: phases.value.length > 1 ? 2 : payWay })
     if (phases.value.length) return
@@ -38,5 +38,5 @@ export function useAgreementForm(parentId: string, name: string) {
     else form.payWay = payWay as NeedsAgreementVO['payWay']
   }
 
-  return { form, bad, check, phases, dropPhase, beginWith, choosePayWay }
+  return { form, bad, check, phases, removePhase, startFrom, choosePayWay }
 }

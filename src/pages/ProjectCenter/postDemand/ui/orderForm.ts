@@ -7,12 +7,13 @@ import type { Rule } from '@/utils/validate'
 import { filesOf, filesText } from '../../ui/files'
 
 export interface OrderForm {
-  /** The type's id. */
+  /** Id of the type. */
   type?: string
   files: UploadedFile[]
   amount?: string
-  /** Province and city: their names, and their codes joined by "," */
+  /** Names of province and city. */
   region?: string
+  /** Codes of province and city, separated by a comma. */
   regionCode?: string
   /** The last day for bids. */
   date: string

@@ -4,10 +4,9 @@ import { useRows } from '@/composables/records/useRecord'
 import { $http } from '@/utils/request'
 import { inDays } from './orderForm'
 
-/** A day as the service wants it: the project counts until its end. */
-export const endOf = (date: string) => `${date} 23:59:59`
+export const endOfDay = (date: string) => `${date} 23:59:59`
 
-/** A project to be released, valid for 30 days at first, and the types that it may have. */
+/** A form for a project, valid for 30 days by default, and the types to choose from. */
 export function useReleaseForm<Form extends object>(initial: (date: string) => Form) {
   const { form: ruleForm } = useForm(initial(inDays(30)))
   const { rows: types } = useRows(() => $http.get(ProjectCenter.getAttr))

@@ -1,8 +1,8 @@
 import { asAddress } from '@/platform/pages'
 
 /**
- * The pages that a card may open, with what it may tell them. Anybody can send a card: here are those that show what
- * everybody may see, and do nothing by themselves.
+ * The pages that a card may open, with the allowed parameters. Anybody can send a card, so these pages only show public
+ * content, and opening them changes nothing.
  */
 const cardPages = {
   'pages/mall/home/GoodsDetails/GoodsDetails': ['id', 'goodsNature'],
@@ -18,10 +18,10 @@ const cardPages = {
 } satisfies { [Path in keyof PageQueries]?: (keyof PageQueries[Path])[] }
 const fieldsOf = new Map<string, string[]>(Object.entries(cardPages))
 
-/** Empty for an address that no card may open. */
+/** Returns the empty text when a card may not open the address. */
 export function cardPage(url: string): PagePath | '' {
   const [path = '', query] = url.replace(/^[#/]+/, '').split(/\?(.*)/s)
   const fields = fieldsOf.get(path)
-  const told = [...new URLSearchParams(query)].filter(([name]) => fields?.includes(name))
-  return fields ? asAddress(`${path}?${new URLSearchParams(told)}`) : ''
+  const allowed = [...new URLSearchParams(query)].filter(([name]) => fields?.includes(name))
+  return fields ? asAddress(`${path}?${new URLSearchParams(allowed)}`) : ''
 }

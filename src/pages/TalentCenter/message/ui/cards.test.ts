@@ -14,13 +14,13 @@ test.each([
     card('send_system_info', { txt: '会话已超时  结束会话' }),
     { kind: 'line', text: '会话已超时  结束会话' },
   ],
-  ['one without words', card('send_system_info', { isServer: false }, 'endservice'), { kind: 'line', text: '' }],
+  ['one without a text', card('send_system_info', { isServer: false }, 'endservice'), { kind: 'line', text: '' }],
   [
     'goods',
     card('my_order', { title: '全站仪', url: `/${goods}` }, '含三脚架'),
     { title: '全站仪', description: '含三脚架', price: '0', url: goods },
   ],
-  ['an order, which opens nothing', card('order', { price: 12.5, url: goods }), { price: '12.5', url: '' }],
+  ['an order without a link', card('order', { price: 12.5, url: goods }), { price: '12.5', url: '' }],
   [
     'a consultation',
     card('consultion', { title: '问', item: [{ key: '工期' }, null] }),
@@ -38,21 +38,21 @@ test.each([
   ['the end of a group call', call(1, { call_end: 0 }, { groupID: 'g' }), bubble('结束群聊')],
   ['a call', call(1, {}), bubble('发起通话')],
   ['a call that became a video call', call(3, { data: { cmd: 'switchToVideo' } }), bubble('切换视频通话')],
-  ['a call that nobody took', call(5, {}), bubble('无应答')],
-  ['a step that is not known', call(9, {}), bubble('')],
+  ['an unanswered call', call(5, {}), bubble('无应答')],
+  ['an unknown step', call(9, {}), bubble('')],
   ['other data', card('{"version":2}'), bubble('[自定义消息]')],
 ])('shows %s', (_, shown, expected) => expect(shown).toMatchObject(expected))
 
 test.each([
-  ['text of no kind', card('hello')],
+  ['an unknown kind', card('hello')],
   ['the name of a method', card('constructor', {})],
   ['a card that is no JSON', card('my_order', 'oops')],
   ['a call that is no JSON inside', card('{"businessID":1,"actionType":2,"data":"oops"}')],
 ])('shows nothing for %s', (_, shown) => expect(shown).toBeUndefined())
 
 test.each([
-  ['with what the page takes alone', `#/${goods}&goodsNature=1&token=x`, `${goods}&goodsNature=1`],
-  ['a program as an update', 'pages/index/app-update?updata_info={"now_url":"http://a.cn/x.apk","force":1}', ''],
-  ['what pays', 'pages/mall/my/order/CashierDesk/CashierDesk?data={}', ''],
+  ['with allowed parameters only', `#/${goods}&goodsNature=1&token=x`, `${goods}&goodsNature=1`],
+  ['an app update', 'pages/index/app-update?updata_info={"now_url":"http://a.cn/x.apk","force":1}', ''],
+  ['a payment', 'pages/mall/my/order/CashierDesk/CashierDesk?data={}', ''],
   ['the name of a method', 'constructor?id=1', ''],
 ])('a card opens %s: %s', (_, url, opened) => expect(card('my_order', { url })).toMatchObject({ url: opened }))

@@ -3,7 +3,6 @@ import { fromJson, recordOf } from '@/utils/request'
 import { formatDuring } from '@/utils/tool'
 import { cardPage } from './cardPages'
 
-/** What a custom message shows. */
 export type Card =
   | { kind: 'line' | 'bubble'; text: string }
   | { kind: 'goods'; title: string; description: string; imageUrl: string; price: string; url: PagePath | '' }
@@ -24,7 +23,7 @@ const goods = (fields: Fields, description: string, url: PagePath | '' = ''): Ca
   url,
 })
 
-/** By the message's `data`: its card, from the JSON in `extension`. */
+/** Creates a card from the JSON in `extension`. The keys are values of the message's `data`. */
 const kinds: Record<string, (extension: Fields, description: string) => Card> = {
   send_system_info: ({ txt }) => ({ kind: 'line', text: text(txt) }),
   my_order: (fields, description) => goods(fields, description, cardPage(text(fields.url))),
@@ -61,7 +60,7 @@ function callText({ actionType, groupID, data }: Fields): string | undefined {
   return switched || (callSteps[step] ?? '')
 }
 
-/** Nothing for what cannot be read. */
+/** Undefined for unreadable messages. */
 export function cardOf(
   { data, description, extension }: CustomPayload,
   conversationType?: ConversationType,
@@ -74,7 +73,7 @@ export function cardOf(
   if (data === 'group_create') return { kind: 'bubble', text: extension }
   const signal = fromJson(data)
   if (signal === undefined) return
-  const call = record(signal)?.businessID === 1 && conversationType !== '@TIM#SYSTEM'
-  const shown = call ? callText(signal as Fields) : '[自定义消息]'
+  const isCall = record(signal)?.businessID === 1 && conversationType !== '@TIM#SYSTEM'
+  const shown = isCall ? callText(signal as Fields) : '[自定义消息]'
   return shown === undefined ? undefined : { kind: 'bubble', text: shown }
 }

@@ -15,24 +15,25 @@ import { ensureChat } from '@/utils/chat/initializeTIM'
 import { report } from '@/utils/chat/monitor'
 import { guid } from '@/utils/tool'
 
-/** One's own message on its way, or one that did not go. */
+/** A message that is being sent, or that failed. */
 export interface Outgoing {
   message: ChatMessage
   failed: boolean
-  /** The picture or video that it is about, and how much of it has gone, from 0 to 1. */
+  /** A picture or video. */
   file?: File
-  part?: number
+  /** How much of the file is uploaded, from 0 to 1. */
+  progress?: number
 }
 
 const key = 'chatOutbox'
-// Texts outlive the app. One that was on its way when it closed may have gone: sent again, it still arrives once.
-const kept = storage.get<ChatMessage[]>(key) || []
-export const outbox = reactive<Outgoing[]>(kept.map((message) => ({ message, failed: true })))
+// Texts are stored in case the app closes. Sending one twice is safe, because its id stays the same.
+const stored = storage.get<ChatMessage[]>(key) || []
+export const outbox = reactive<Outgoing[]>(stored.map((message) => ({ message, failed: true })))
 
-/** Known before chat stands, too. */
+/** Also known before the chat is connected. */
 export const ownId = () => chatUser.value || useSession().userId || ''
 
-/** The phone keeps only those of who is signed in. */
+/** Only those of the current user are stored. */
 const texts = () =>
   outbox.filter(({ file, message }) => !file && message.from === ownId()).map(({ message }) => message)
 watch(
@@ -43,35 +44,35 @@ watch(
   () => storage.set(key, texts()),
 )
 
-type Reader = (message: ChatMessage) => void
-const readers: Reader[] = []
-/** Hears of each message that has gone from here, at the first try or a later one. */
-export const onSent = (reader: Reader) => readers.push(reader)
+type Listener = (message: ChatMessage) => void
+const listeners: Listener[] = []
+/** Runs after each message that was sent. */
+export const onSent = (listener: Listener) => listeners.push(listener)
 
-/** Takes out what has arrived. */
-export function settle(arrived: ChatMessage[]) {
+/** Removes messages that have arrived. */
+export function removeArrived(arrived: ChatMessage[]) {
   const ids = new Set(arrived.map(({ ID }) => ID))
   for (const sent of outbox.filter(({ message }) => ids.has(message.ID))) {
     outbox.splice(outbox.indexOf(sent), 1)
-    for (const read of readers) read(sent.message)
+    for (const listener of listeners) listener(sent.message)
   }
 }
 
-let counted = false
+let isReported = false
 
-/** Sends what lies in the outbox, again if need be. */
+/** Sends a message from the outbox, or tries again. */
 export async function deliver(sent: Outgoing) {
   sent.failed = false
   const message = toRaw(sent.message)
   try {
-    // A sign-in without an end holds up nothing: the connection that stands may do.
+    // Even if signing in takes too long, the existing connection may work.
     await withTimeout(ensureChat()).catch(() => {})
-    const arrived = await sendMessage(message, sent.file, (part) => (sent.part = part))
-    settle([message])
-    // The picture is here already: it need not be loaded.
+    const arrived = await sendMessage(message, sent.file, (progress) => (sent.progress = progress))
+    removeArrived([message])
+    // Keeps the local picture, to avoid downloading it.
     publishMessages([sent.file ? ({ ...arrived, payload: message.payload } as ChatMessage) : arrived])
-    if (!counted) report('sendMessage', 'sendMessage-success')
-    counted = true
+    if (!isReported) report('sendMessage', 'sendMessage-success')
+    isReported = true
   } catch (error) {
     sent.failed = true
     report('sendMessage', `sendMessage-failed#error: ${error}`)
@@ -80,7 +81,7 @@ export async function deliver(sent: Outgoing) {
 
 const isSystemLine = ({ message: { type, payload } }: Outgoing) =>
   type === 'TIMCustomElem' && payload.data === 'send_system_info'
-// Nobody wrote these, so nobody sends them again.
+// The user can't see or resend these.
 watch(chatReady, (ready) => {
   if (ready) outbox.filter((sent) => sent.failed && isSystemLine(sent)).forEach(deliver)
 })
@@ -97,6 +98,6 @@ export function send(conversationID: string, content: Content, file?: File) {
     from: ownId(),
     time: Math.floor(Date.now() / 1000),
   } as ChatMessage
-  outbox.push({ message, file, failed: false, part: file && 0 })
+  outbox.push({ message, file, failed: false, progress: file && 0 })
   return deliver(outbox.at(-1)!)
 }

@@ -3,7 +3,7 @@ import { onForeground } from '@/platform/foreground'
 import { chat, chatReady, onChat, type Conversation } from '@/platform/messaging'
 import { usePage } from '@/platform/pages'
 
-/** The record of an open conversation. What comes while it is looked at counts as read. */
+/** An open conversation. Marks its messages as read while the user can see them. */
 export function useConversation(conversationID: string) {
   const conversation = shallowRef<Conversation>()
   const { visible } = usePage()
@@ -13,8 +13,8 @@ export function useConversation(conversationID: string) {
       .conversation(conversationID)
       .then((record) => (conversation.value = record), console.debug)
   function read() {
-    const looking = visible.value && document.visibilityState === 'visible'
-    if (chatReady.value && looking) chat().markRead(conversationID).catch(console.debug)
+    const isVisible = visible.value && document.visibilityState === 'visible'
+    if (chatReady.value && isVisible) chat().markRead(conversationID).catch(console.debug)
   }
   watch(chatReady, (ready) => ready && load(), { immediate: true })
   watch([chatReady, visible], read, { immediate: true })

@@ -1,7 +1,6 @@
 import { ref, watch } from 'vue'
 import { chat, chatReady, chatUser, onChat, type Conversation } from '@/platform/messaging'
 
-/** All conversations of the user, as they change. */
 export function useConversations() {
   const conversationList = ref<Conversation[]>()
   const failed = ref(false)
@@ -11,13 +10,13 @@ export function useConversations() {
     try {
       conversationList.value = await chat().conversations()
     } catch {
-      // A lost connection comes back by itself.
+      // While offline, the next connection loads them again.
       failed.value = chatReady.value
     }
   }
   watch(chatReady, (ready) => ready && load(), { immediate: true })
   onChat('conversations', (list) => (conversationList.value = list))
-  // Someone else may have signed in on a page above.
+  // Another user may have signed in.
   watch(chatUser, (user) => user && (conversationList.value = undefined))
 
   return { conversationList, failed, load }

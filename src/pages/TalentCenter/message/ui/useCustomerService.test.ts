@@ -38,7 +38,7 @@ beforeEach(() => {
   })
 })
 
-test('the robot reads texts until it hands over; then silence after the last text ends the service', async () => {
+test('the robot gets the texts until it hands over; then the service ends some time after the last text', async () => {
   useCustomerService('GROUPa', ref([systemLine('a', { serviceId: 'he' })]))
   vi.mocked($http.post).mockResolvedValueOnce(robot(false)).mockResolvedValueOnce(robot(false))
   for (const text of ['一', '二', '三']) await write('a', text)
@@ -52,7 +52,7 @@ test('the robot reads texts until it hands over; then silence after the last tex
   expect(removals()).toEqual([{ groupId: 'a', memberToDelAccount: ['he'] }])
 })
 
-test('each group has its own service, whichever was opened last', async () => {
+test('each group has its own service', async () => {
   useCustomerService('GROUPb', ref([systemLine('b', { serviceId: 'he' }), systemLine('b', { serviceId: 'lu' })]))
   await write('b', '人工')
   useCustomerService('GROUPc', ref([systemLine('c', { serviceId: 'wu' })]))
@@ -62,7 +62,7 @@ test('each group has its own service, whichever was opened last', async () => {
   expect(removals()).toEqual([{ groupId: 'b', memberToDelAccount: ['lu'] }])
 })
 
-test('a person who ends the service stops the timer, and the robot reads again', async () => {
+test('when the staff end the service, the timer stops and the robot gets the texts again', async () => {
   useCustomerService('GROUPd', ref([]))
   await write('d', '人工')
   publishMessages([systemLine('d', { isServer: false }, 'endservice')])
@@ -72,7 +72,7 @@ test('a person who ends the service stops the timer, and the robot reads again',
   expect($http.post).toHaveBeenCalledTimes(2)
 })
 
-test('the timer of someone who signed out ends nothing', async () => {
+test('after another user signs in, the timer does nothing', async () => {
   useCustomerService('GROUPe', ref([]))
   await write('e', '人工')
   setTokenStorage({ userInfo: { ...getTokenStorage()!.userInfo, userID: '8' } })

@@ -5,22 +5,22 @@ import { getTokenStorage, updateTokenStorage } from '@/utils/chat/TIMTokenStorag
 import { $http, isOK, quietly } from '@/utils/request'
 import { onSent, send } from './outbox'
 
-/** One group's customer service. It outlives the group's page, for the timer does. */
+/** Customer service in a group. It continues after the user leaves the page, because of its timer. */
 interface Service {
   groupId: string
-  /** A person answers, not the robot. */
+  /** Staff answer instead of the robot. */
   manual: boolean
-  /** What the robot goes by. */
+  /** The name of the robot. */
   alias: string | null
   staff?: string
-  silence?: ReturnType<typeof setTimeout>
+  timer?: ReturnType<typeof setTimeout>
 }
 const services = new Map<string, Service>()
 
 interface SystemLine {
   serviceId?: string
   isServer?: boolean
-  /** The person has ended the service. */
+  /** The staff have ended the service. */
   ends?: boolean
 }
 function systemLine({ type, payload }: ChatMessage): SystemLine {
@@ -34,8 +34,8 @@ function systemLine({ type, payload }: ChatMessage): SystemLine {
 }
 
 function stopTimer(service: Service) {
-  clearTimeout(service.silence)
-  service.silence = undefined
+  clearTimeout(service.timer)
+  service.timer = undefined
 }
 
 onChat('messages', (messages) => {
@@ -48,7 +48,7 @@ onChat('messages', (messages) => {
   }
 })
 
-/** Tells the user, and takes the person out of the group. */
+/** Tells the user, and removes the staff from the group. */
 function endService({ groupId, staff }: Service) {
   const extension = JSON.stringify({ txt: '会话已超时  结束会话' })
   const payload = { data: 'send_system_info', description: '', extension }
@@ -58,22 +58,22 @@ function endService({ groupId, staff }: Service) {
   $http.post(TIMApi.deleteGroupMember, leaving, quietly).catch(console.debug)
 }
 
-/** The service ends when the user stays quiet for the time that was named at sign-in. */
-function awaitSilence(service: Service) {
+/** Ends the service when the user writes nothing for a while. */
+function restartTimer(service: Service) {
   const { userID, timeoutPeriod } = getTokenStorage()?.userInfo ?? {}
   stopTimer(service)
   if (!timeoutPeriod) return
-  service.silence = setTimeout(() => {
-    service.silence = undefined
-    // Someone else may have signed in meanwhile.
+  service.timer = setTimeout(() => {
+    service.timer = undefined
+    // Another user may have signed in.
     if (getTokenStorage()?.userInfo.userID === userID) endService(service)
   }, timeoutPeriod)
 }
 
-/** A robot reads each text, until it hands over to a person. */
-async function read(service: Service, msg: string) {
-  // A timer of an earlier visit may still run.
-  if (service.manual || service.silence) awaitSilence(service)
+/** Sends each text to a robot, until it hands over to the staff. */
+async function handleText(service: Service, msg: string) {
+  // The timer may be from an earlier visit.
+  if (service.manual || service.timer) restartTimer(service)
   if (service.manual) return
   const sent = { groupId: service.groupId, alias: service.alias, msg }
   const answer = await $http.post(TIMApi.msgToRobot, sent, quietly).catch(() => undefined)
@@ -81,14 +81,14 @@ async function read(service: Service, msg: string) {
   const dialog = answer.data.data?.payload?.directives?.[0]?.payload?.dialog
   if (!dialog) return
   service.manual = !!dialog.manualCustomerService
-  if (service.manual) awaitSilence(service)
+  if (service.manual) restartTimer(service)
 }
 onSent(({ conversationID, type, payload }) => {
   const service = services.get(conversationID)
-  if (service && type === 'TIMTextElem') void read(service, payload.text)
+  if (service && type === 'TIMTextElem') void handleText(service, payload.text)
 })
 
-/** From now on what is written to the group is read there. */
+/** Starts customer service for a group. */
 export function useCustomerService(conversationID: string, messages: Ref<ChatMessage[]>) {
   const groupId = conversationID.slice('GROUP'.length)
   const service = services.get(conversationID) ?? { groupId, manual: false, alias: null }
@@ -98,7 +98,7 @@ export function useCustomerService(conversationID: string, messages: Ref<ChatMes
   if (session?.groupId === groupId) service.alias = session.alias
   updateTokenStorage({ groupId, alias: service.alias })
 
-  // The newest line that names someone counts, also when older ones come in.
+  // The newest message with an id counts, even if older ones load later.
   watch(
     () => messages.value.map(systemLine).findLast(({ serviceId }) => serviceId)?.serviceId,
     (serviceId) => {

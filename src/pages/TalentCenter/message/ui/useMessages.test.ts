@@ -14,7 +14,7 @@ let answer: (page: History) => void
 const history = vi.fn<ChatClient['history']>(() => new Promise((resolve) => (answer = resolve)))
 vi.mock('@/platform/messaging', async (original) => ({ ...(await original<object>()), chat: () => ({ history }) }))
 
-/** A message is named by the second in which it was sent. */
+/** Uses the time as the id. */
 const message = (time: number) => ({ ID: `${time}`, time, conversationID: 'C2Ca' }) as ChatMessage
 const page = (times: number[], next?: string): History => ({ messages: times.map(message), next })
 
@@ -29,11 +29,18 @@ async function connect(answered: History, arriving: number[] = []) {
 }
 
 test.each<[string, History, number[], History, number[], string?]>([
-  ['what came meanwhile follows', page([3, 4], 'a'), [], page([4, 5], 'b'), [3, 4, 5], 'a'],
-  ['rows beyond a gap go', page([3, 4], 'a'), [], page([8, 9], 'b'), [8, 9], 'b'],
-  ['a message that overtakes the first page stays at its end', page([3, 4], 'a'), [4], page([3, 4], 'a'), [3, 4], 'a'],
-  ['one that the page does not know yet, too', page([3], 'a'), [4], page([3], 'a'), [3, 4], 'a'],
-  ['the first words of a talk', page([]), [1], page([]), [1], undefined],
+  ['missed messages are added', page([3, 4], 'a'), [], page([4, 5], 'b'), [3, 4, 5], 'a'],
+  ['rows before a gap are removed', page([3, 4], 'a'), [], page([8, 9], 'b'), [8, 9], 'b'],
+  [
+    'a message that arrives before the first page stays at the end',
+    page([3, 4], 'a'),
+    [4],
+    page([3, 4], 'a'),
+    [3, 4],
+    'a',
+  ],
+  ['a message that is not on the page yet stays, too', page([3], 'a'), [4], page([3], 'a'), [3, 4], 'a'],
+  ['the first message of a conversation', page([]), [1], page([]), [1], undefined],
 ])('%s', async (_, first, arriving, second, rows, next) => {
   const scope = effectScope()
   const list = scope.run(() => useMessages('C2Ca'))!
@@ -44,16 +51,16 @@ test.each<[string, History, number[], History, number[], string?]>([
   scope.stop()
 })
 
-test('what came without a connection is told to others, too', async () => {
-  const told = vi.fn<(messages: ChatMessage[]) => void>()
+test('listeners also get messages that were missed while offline', async () => {
+  const listener = vi.fn<(messages: ChatMessage[]) => void>()
   const scope = effectScope()
   scope.run(() => {
     useMessages('C2Ca')
-    onChat('messages', told)
+    onChat('messages', listener)
   })
   await connect(page([3, 4]))
-  expect(told).not.toHaveBeenCalledWith([message(4)])
+  expect(listener).not.toHaveBeenCalledWith([message(4)])
   await connect(page([3, 4, 5]))
-  expect(told).toHaveBeenLastCalledWith([message(5)])
+  expect(listener).toHaveBeenLastCalledWith([message(5)])
   scope.stop()
 })

@@ -1,61 +1,61 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { chat, chatReady, chatUser, onChat, publishMessages, type ChatMessage } from '@/platform/messaging'
-import { outbox, ownId, settle } from './outbox'
+import { outbox, ownId, removeArrived } from './outbox'
 
-/** The messages of a conversation, oldest first, as they come, change and wait to be sent. */
+/** The messages of a conversation, oldest first, and those that are being sent. */
 export function useMessages(conversationID: string) {
   const arrived = ref<ChatMessage[]>([])
-  /** Asks for what lies before them, as long as there is more; the empty text asks for the newest. */
+  /** The position for loading older messages; undefined at the beginning, empty to load the newest ones. */
   const next = ref<string>()
-  const asked = ref(false)
+  /** The first request has ended, even if it failed. */
+  const hasLoaded = ref(false)
 
-  const placeOf = (ID?: string) => arrived.value.findIndex((message) => message.ID === ID)
+  const indexOf = (ID?: string) => arrived.value.findIndex((message) => message.ID === ID)
   onChat('messages', (messages) => {
-    settle(messages)
+    removeArrived(messages)
     const here = messages.filter((message) => message.conversationID === conversationID)
-    arrived.value.push(...here.filter(({ ID }) => placeOf(ID) < 0))
+    arrived.value.push(...here.filter(({ ID }) => indexOf(ID) < 0))
   })
   function markRead(ids: string[]) {
     for (const message of arrived.value) if (ids.includes(message.ID)) message.isPeerRead = true
   }
   onChat('read', markRead)
 
-  /** The newest page lies over the end of the rows. With a gap between them, older ones are asked for anew. */
-  async function renew() {
+  /** Merges the newest page into the rows. If there is a gap, the older rows are removed and load again on scrolling. */
+  async function loadNewest() {
     const page = await chat().history(conversationID)
-    settle(page.messages)
+    removeArrived(page.messages)
     const known = new Map(arrived.value.map((message) => [message.ID, message]))
-    const missed = asked.value ? page.messages.filter(({ ID }) => !known.has(ID)) : []
-    // Known rows stay: a picture that was sent from here need not be loaded.
+    const missed = hasLoaded.value ? page.messages.filter(({ ID }) => !known.has(ID)) : []
+    // Keeps existing rows, whose pictures are already loaded.
     const rows = page.messages.map((message) => known.get(message.ID) ?? message)
-    const start = placeOf(rows[0]?.ID)
+    const start = indexOf(rows[0]?.ID)
     const newest = rows.at(-1)?.time ?? 0
-    const since = arrived.value.filter((message) => message.time >= newest && !rows.includes(message))
-    arrived.value = [...arrived.value.slice(0, Math.max(0, start)), ...rows, ...since]
+    const newer = arrived.value.filter((message) => message.time >= newest && !rows.includes(message))
+    arrived.value = [...arrived.value.slice(0, Math.max(0, start)), ...rows, ...newer]
     markRead(page.messages.flatMap(({ ID, isPeerRead }) => (isPeerRead ? [ID] : [])))
     if (start < 0) next.value = page.next
-    asked.value = true
+    hasLoaded.value = true
     publishMessages(missed)
   }
-  /** After a refusal the list itself asks again; after a lost connection the next one does. */
-  function refused() {
+  /** Lets the list try again, unless the connection is lost: the next one loads the messages. */
+  function allowRetry() {
     if (!chatReady.value) return
     next.value ??= ''
-    asked.value = true
+    hasLoaded.value = true
   }
-  // A lost connection comes back as a new one.
-  watch(chatReady, (ready) => ready && renew().catch(refused), { immediate: true })
-  // Someone else may have signed in on a page above.
+  watch(chatReady, (ready) => ready && loadNewest().catch(allowRetry), { immediate: true })
+  // Another user may have signed in.
   watch(chatUser, (user) => {
     if (!user) return
     arrived.value = []
     next.value = undefined
-    asked.value = false
+    hasLoaded.value = false
   })
 
-  async function older() {
+  async function loadOlder() {
     const from = next.value
-    if (!from) return renew()
+    if (!from) return loadNewest()
     const page = await chat().history(conversationID, from)
     if (from !== next.value) return
     arrived.value.unshift(...page.messages)
@@ -65,7 +65,7 @@ export function useMessages(conversationID: string) {
   const waiting = computed(() =>
     outbox.filter(({ message }) => message.conversationID === conversationID && message.from === ownId()),
   )
-  return reactive({ arrived, waiting, asked, next, older })
+  return reactive({ arrived, waiting, hasLoaded, next, loadOlder })
 }
 
 export type Messages = ReturnType<typeof useMessages>

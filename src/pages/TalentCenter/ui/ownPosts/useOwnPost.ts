@@ -1,0 +1,40 @@
+import { computed, proxyRefs } from 'vue'
+import type { OnOff, OwnedStage } from '@/api/talentCenter'
+import type { ApiResult } from '@/api/types'
+import { once } from '@/composables/actions/once'
+import { useRecord, type OneRecord } from '@/composables/records/useRecord'
+import { below } from '@/platform/pages'
+
+type OwnPost = OneRecord & { id?: string; onOff?: OnOff; onOffRemarks?: string }
+
+interface Actions<T> {
+  fetch: () => Promise<ApiResult<T> | undefined>
+  /** Changes the state, for example to take a post down. */
+  send: (onOff: OnOff) => Promise<unknown>
+  /** Opens the form, which calls `callback` after a change. */
+  edit: () => unknown
+}
+
+/** One of the user's own posts or notices, for `ownPostPage`. */
+export function useOwnPost<T extends OwnPost>(stages: Record<OnOff, OwnedStage>, { fetch, send, edit }: Actions<T>) {
+  const { record: loaded, state, load } = useRecord(fetch)
+  /** After a failed reload the state may have changed, so nothing is shown. */
+  const record = computed(() => (state.value === 'failed' || !loaded.value?.id ? undefined : loaded.value))
+  const stage = computed(() => record.value && stages[record.value.onOff ?? 0])
+  /** Includes the reason of a rejection. */
+  const message = computed(() =>
+    [stage.value?.told, stage.value?.mark === 'bad' && record.value?.onOffRemarks].filter(Boolean).join(''),
+  )
+
+  const list = below<{ callback(): unknown }>()
+  function callback() {
+    list?.callback?.()
+    return load()
+  }
+  const { run: act, busy } = once(async () => {
+    const next = stage.value?.next
+    // Reloads after an error, too: the state may have changed.
+    await (next === undefined ? edit() : send(next).finally(callback))
+  })
+  return proxyRefs({ record, state, load, stage, message, act, busy, callback })
+}
