@@ -8,14 +8,14 @@ export interface SchoolVO {
   logo?: string
   title: string
   nature?: string
-  /** The body that it belongs to. */
+  /** The authority that the school belongs to. */
   subjection?: string
   address?: string
   h5WebUrl?: string
   h5InfoUrl?: string
 }
 
-/** Their places are the `type` that the service is asked for. */
+/** The index is the `type` in requests. */
 export const newsTypes = ['招生简章', '就业指导', '专业解读']
 export interface SchoolNewsVO {
   title: string
@@ -23,7 +23,7 @@ export interface SchoolNewsVO {
   createTime?: string
   /** How often it was read. */
   hit?: number
-  /** Markup. */
+  /** HTML. */
   content?: string
 }
 
@@ -33,15 +33,15 @@ export interface PublicClassVO {
   covers?: string
   price?: number | string
   oldPrice?: number | string
-  /** What one saves at present. */
+  /** The current discount. */
   activity?: string
   companyName?: string
   lecturerName?: string
-  /** Markup. */
+  /** HTML. */
   details?: string
 }
 
-/** What a student tells of themselves; both kinds begin so. */
+/** The fields that both kinds of student profile have. */
 interface StudentVO {
   id?: string
   userId?: string
@@ -50,18 +50,18 @@ interface StudentVO {
   /** 0 male, 1 female */
   gender?: number
   phone?: string
-  /** 1: others find it. */
+  /** 1: visible to others. */
   ynPublish?: 0 | 1
 }
 
 export const days = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const
-/** When a student is free in one part of the day. */
+/** The days on which a student is free, for one part of the day. */
 export type WeekRow = { time?: string } & { [day in (typeof days)[number]]?: boolean }
 
 export interface PartTimeTalentVO extends StudentVO {
   school?: string
   major?: string
-  /** Its place among the years of the form, which begin with "请选择"; lists read it among their own. */
+  /** In the form, an index in its list of years, which starts with "请选择"; other pages use their own list. */
   grade?: number
   /** Labels joined by "/", keys by "," */
   wantJob?: string
@@ -80,7 +80,7 @@ export interface InternshipTalentVO extends StudentVO {
   /** Labels joined by "/", keys by "," */
   myPost?: string
   myPostKey?: string
-  /** The industry that one is good at. */
+  /** The industry that the student knows. */
   atPost?: string
   atPostKey?: string
   qq?: string
@@ -120,12 +120,12 @@ export const ArchitectureSchool = {
   eduSubmit: path<null>(`${internship}/edu/submit`),
   eduRemove: path<null>(`${internship}/edu/remove`),
 
-  // Notices and posts are the recruitment's own.
+  // Notices and posts are shared with recruitment.
   getRecruitInfo: TalentCenter.getRecruitInfo,
   getRecruitDetile: TalentCenter.getRecruitDetile,
   postList: TalentCenter.postList,
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   getRecruitPhone: TalentCenter.getRecruitPhone,
   collectManager: TalentCenter.collectManager,
   partFollow: path(`${part}/follow`),

@@ -4,7 +4,7 @@ import type { DictTreeVO, PageVO, RegionVO } from './types.ts'
 /** 1 loan, 2 insurance, 3 guarantee */
 export type ProductType = 1 | 2 | 3
 
-/** What a bank or insurer offers. */
+/** A product of a bank or insurer. */
 export interface FinanceProductVO {
   id: string
   productType: ProductType
@@ -12,7 +12,7 @@ export interface FinanceProductVO {
   cover?: string
   /** Labels, joined by "," */
   tag?: string
-  /** Markup. */
+  /** HTML. */
   shortIntroduce?: string
   /** Per cent. */
   interestRateLow?: number
@@ -25,9 +25,9 @@ export interface FinanceProductVO {
   loanTermHigh?: number
   regionCname?: string
   warrantTypeCname?: string
-  /** Of guarantees. */
+  /** Only for guarantees. */
   baohanManager?: { baohanTitle?: string; baohanIntroduce?: string }
-  /** Markup, like the next two. */
+  /** HTML, like the next two fields. */
   introduceText?: string
   processText?: string
   guaranteeText?: string
@@ -51,6 +51,6 @@ export const BankingCenter = {
   productSave: path<null>('/api/finance/product/save'),
   areaCodesCitys: path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesCitys'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   getPublicInfo: path<DictTreeVO[]>('/api/base-api/dict-biz/dictionary-tree'),
 }

@@ -3,7 +3,7 @@ import type { CourseVO } from './exam.ts'
 import { path } from './path.ts'
 import type { RegionVO } from './types.ts'
 
-/** A project demand that still takes tenders. */
+/** A project demand that is open for bids. */
 export interface OpenDemand {
   id: string
   introduce: string
@@ -25,33 +25,33 @@ export interface BannerVO {
   img: string
   linkType?: number
   link?: string
-  /** The mall's banners name their target so; type 1 is a web address. */
+  /** The link in the mall's banners; `urlType` 1 is a website. */
   url?: string
   urlType?: number
 }
 
-/** How many matches a feature centre has for a searched word. */
+/** The number of search results in one part of the app. */
 export interface KeywordCount {
   type: number | string
   num: number
 }
 
-/** The newest release: a native package and, inside it, a resource package. */
+/** The latest release: a native package and a resource package. */
 export interface VersionRecord {
   baseVersion?: string
-  /** While it is set, phones running iOS are offered nothing. */
+  /** If set, iOS phones get no update. */
   iosAudit?: boolean
   iosUrl?: string
   androidUrl?: string
   wgtVersion?: string
   wgtUrl?: { value: string }[]
-  /** 1: installed in the background. */
+  /** 1: install in the background. */
   silent?: number
-  /** 1: cannot be declined. */
+  /** 1: the user cannot decline. */
   force?: number
-  /** 1: asks before it downloads outside WiFi. */
+  /** 1: ask before downloading on mobile data. */
   netCheck?: number
-  /** Markup. */
+  /** HTML. */
   content?: string
 }
 
@@ -62,7 +62,7 @@ export const Common = {
   appKeyword: path<KeywordCount[]>('/api/app-api/app/keyword'),
   version: path<VersionRecord>('/api/pemrix-open/version/last'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   testApi: path('/api/base-api/dict-biz/dictionary-tree'),
   homeApi: path('/api/kopt-base/homeconfigdictapi/typeConfig'),
   ipApi: path('/static/customercare/yourip.asp'),

@@ -4,7 +4,7 @@ import { path } from './path.ts'
 import type { ProviderVO } from './projectCenter.ts'
 import type { PageVO, RegionVO, SmsTicket } from './types.ts'
 
-/** How far a company's claim has come: never claimed, under review, rejected, approved. */
+/** The state of a company's claim: -1 not claimed, 0 under review, 1 rejected, 2 approved. */
 export type CompanyAuditStatus = -1 | 0 | 1 | 2
 
 export interface CompanyVO {
@@ -18,16 +18,16 @@ export interface CompanyVO {
   /** Keys of "company_industry", joined by "," */
   companyIndustry?: string
   companyIndustryValue?: string
-  /** Position in "company_nature", counted from 0. */
+  /** Index in "company_nature", from 0. */
   companyNature?: number
   companyNatureValue?: string
   companyNatureName?: string
-  /** Position in "company_scale", counted from 1. */
+  /** Position in "company_scale", from 1. */
   companyScale?: number
   companyScaleName?: string
   legalPersonName?: string
   contacts?: string
-  /** What the contact person is. */
+  /** The contact person's job title. */
   position?: string
   phone?: string
   email?: string
@@ -46,21 +46,21 @@ export interface CompanyVO {
   address?: string
   /** Names of province, city and district, joined by "," */
   regionValue?: string
-  /** Who claimed it. */
+  /** The user who claimed the company. */
   userId?: string
   auditStatus?: CompanyAuditStatus
-  /** The signed-in user keeps it as a favourite. */
+  /** Whether it is a favourite of the signed-in user. */
   collected?: boolean
   qualifications?: CompanyQualificationVO[]
   companyTalentCount?: number
-  /** The same two counts in the list of one's own companies. */
+  /** The same two counts, in the list of the user's own companies. */
   qualificationCount?: number
   talentCount?: number
 }
 
-/** The last claim or verification of a company; all but the state is told only to the person who sent it. */
+/** The last claim or verification of a company. Only the user who sent it gets more than the state. */
 export interface CompanyAuditVO {
-  /** The company's. */
+  /** The company's id. */
   id: string
   auditStatus?: CompanyAuditStatus
   /** Why it was rejected. */
@@ -73,7 +73,7 @@ export interface CompanyAuditVO {
   legalPersonIdCard2?: string
 }
 
-/** What claims a company. */
+/** A request to claim a company. */
 export interface CompanyClaim {
   id: string
   name?: string
@@ -86,7 +86,7 @@ export interface CompanyClaim {
   smsId?: string
 }
 
-/** What asks for a company to be taken into the library. */
+/** A request to add a company to the library. */
 export interface CompanySettleIn {
   name?: string
   /** Labels of "company_type", joined by "," */
@@ -99,7 +99,7 @@ export interface CompanySettleIn {
   smsId?: string
 }
 
-/** A result: a project that the company has built. */
+/** A finished project of the company. */
 export interface CompanyProjectVO {
   id: string
   projectName?: string
@@ -108,20 +108,20 @@ export interface CompanyProjectVO {
   startDate?: string
   completeDate?: string
   picture?: string
-  /** Markup. */
+  /** HTML. */
   projectContent?: string
 }
 
-/** A person who is registered with a company by a professional certificate. */
+/** Certified staff of a company. */
 export interface CompanyTalentVO {
   id?: string
   companyId?: string
   name?: string
   idCard?: string
-  /** Top entry of "talent_cert", and its position from 0. */
+  /** Root entry of "talent_cert", and its index. */
   certTypeName?: string
   certTypeKey?: number | string
-  /** An entry below it with its position, or a typed name without one. */
+  /** A child of it with its index, or a typed name without index. */
   certNames?: string
   certKeys?: number | string
   /** Joined by "," */
@@ -136,17 +136,17 @@ export interface CompanyTalentVO {
   createTime?: string
 }
 
-/** A certificate of a company, with one or more qualifications of one category. */
+/** A company certificate with one or more qualifications of the same category. */
 export interface CompanyQualificationVO {
   id?: string
   companyId?: string
   certType?: 'qualification'
-  /** Top entry of "EnterpriseQualification". */
+  /** Root entry of "EnterpriseQualification". */
   categoryId?: string
   categoryName?: string
-  /** A qualification is its keys below the top, joined by "/"; qualifications are joined by "," */
+  /** Qualifications, joined by ","; each is the path of keys below the root, joined by "/" */
   qualifyIds?: string
-  /** Their labels, joined alike. */
+  /** Their labels in the same format. */
   qualifyNames?: string
   certNo?: string
   startDate?: string
@@ -159,7 +159,7 @@ export interface CompanyQualificationVO {
   createTime?: string
 }
 
-/** A need that a visitor sends to a company. */
+/** An enquiry to a company. */
 export interface CompanyDemand {
   companyId?: string
   /** An entry of "system_module". */
@@ -170,13 +170,13 @@ export interface CompanyDemand {
   content?: string
 }
 
-/** A message to one of the user's companies that waits to be read. */
+/** Unread messages to one of the user's companies. */
 export interface MessageSummary {
   /** The message to open. */
   id: string
   logo?: string
   name?: string
-  /** How many are unread. */
+  /** The number of unread messages. */
   messageNum: number
   lastMessage: string
 }
@@ -210,19 +210,19 @@ export interface OpenClassVO {
   id: string
   name: string
   thumbnail?: string
-  /** 0 is online, any other value on site. */
+  /** 0: online, otherwise on site. */
   ynOffline?: number
   organize?: string
   /** In fen. */
   price?: number
   createTime?: string
   activeTime?: string
-  /** Until when one may sign up. */
+  /** The deadline to sign up. */
   endTime?: string
   address?: string
   studyNum: number
   maxStudent: number
-  /** Markup. */
+  /** HTML. */
   introduction?: string
 }
 
@@ -262,12 +262,12 @@ export const CompanyCenter = {
   companyList: path<PageVO<CompanyVO>>('/api/org/company/list'),
   companyDetail: path<CompanyVO>('/api/org/company/detail'),
   companyProjectList: path<PageVO<CompanyProjectVO>>('/api/org/company/project/list'),
-  /** Turns the favourite mark on or off; `companyId` goes in the query of a POST without a body. */
+  /** Toggles the favourite mark; a POST without body, with `companyId` in the query. */
   collectSubmit: path<null>('/api/org/company/collect/submit'),
   companyDemandSubmit: path<null>('/api/org-api/company/company_demand/submit'),
   guestbookSubmit: path<null>('/api/api-org/online/message'),
 
-  // Registered staff and certificates. The id follows `…Info`; a deletion posts a list of ids as its whole body.
+  // Staff and certificates. Append the id to `…Info`. The body of a deletion is a list of ids.
   tianyanList: path<PageVO<CompanyTalentVO>>('/api/org/company/talent/list'),
   tianyanInfo: path<CompanyTalentVO>('/api/org/company/talent/'),
   tianyanSubmit: path<null>('/api/org/company/talent/add'),
@@ -279,7 +279,7 @@ export const CompanyCenter = {
   tianyanCertUpdate: path<null>('/api/org/company/qualification/update'),
   tianyanCertDel: path<null>('/api/org/company/qualification/delete'),
 
-  // Settling in, claiming, and one's own companies
+  // Adding and claiming companies, and the user's own companies
   sendValidate: path<SmsTicket | number>('/api/base-api/sms/send-validate'),
   companySettlein: path<null>('/api/org-api/company/settlein'),
   companySmsCode: path<SmsTicket>('/api/org-api/company/sms_code'),
@@ -310,12 +310,12 @@ export const CompanyCenter = {
   enter2: path<null>('/api/api-edu/open/enter2'),
   providerList: path<PageVO<ProviderVO>>('/api/api-eng/provider/list'),
   classificationPartList: path<LicenceClasses>('/api/org/license/classification/index-all'),
-  /** "/" and the class's id follow. */
+  /** Append "/" and the class's id. */
   classificationDetails: path<{ content: string }>('/api/org/license/standard-classification'),
   template_list: path<PageVO<WebsiteTemplate>>('/api/org/company/website/template_list'),
   businessChanceAdd: path<null>('/api/desk/business_chance/add'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   dictionaryTree: path('/api/base-api/dict-biz/dictionary-tree'),
   dictionaryTreess: path('/api/base-api/dict/dictionary-tree'),
   areaCodesCitys: path('/api/projectapi/base/paramsregion/areaCodesCitys'),

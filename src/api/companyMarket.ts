@@ -1,4 +1,4 @@
-// The posts of the company market: companies offered, and companies sought.
+// The company market: companies for sale, and requests for companies.
 import type { DictTreeVO } from './types.ts'
 
 export const natures = ['其他', '央企', '国企', '民营', '外资', '股份', '独资', '混合', '中外', '个体']
@@ -7,15 +7,15 @@ export const runYears = { 1: '一年至三年', 2: '三年至五年', 3: '五年
 export const makeOverTypes = { 1: '全股转让', 2: '兼并重组', 3: '业务合作' }
 export const buyTypes = { 1: '全股收购', 2: '兼并重组', 3: '业务合作' }
 
-/** From the top of the dictionary "EnterpriseQualification" down to the chosen entry. */
+/** The path from the root of the dictionary "EnterpriseQualification" to the selected entry. */
 export type QualificationPath = Pick<DictTreeVO, 'dictKey' | 'dictValue'>[]
 
 interface MarketPost {
   id?: string
-  /** 1 is closed: such a post cannot be deleted. */
+  /** 1: closed; the post can no longer be deleted. */
   status?: number
   createTime?: string
-  /** Position in `natures`, which are the entries of "company_nature" after the first. */
+  /** Index in `natures`: the entries of "company_nature" without the first. */
   companyNature?: number
   /** JSON text of a list of `QualificationPath`. */
   enterpriseQualificationKey?: string
@@ -28,14 +28,14 @@ interface MarketPost {
   payTaxesType?: number | string
   contacts?: string
   contactsMobile?: string
-  /** In 万元, with two decimals; "0.00" is no price. */
+  /** In 万元, with two decimals; "0.00": no price. */
   expectMoney?: string
   explainText?: string
   companyIndustryName?: string
   companyTypeName?: string
 }
 
-/** A company offered. `status`: 0 待转让, 1 转让完成 */
+/** A company for sale. `status`: 0 待转让, 1 转让完成 */
 export interface MakeOverVO extends MarketPost {
   companyName?: string
   registerTime?: string
@@ -48,13 +48,13 @@ export interface MakeOverVO extends MarketPost {
   zzImg?: string
 }
 
-/** A company sought. Its `region` is empty for the whole country, and its `regionName` joined by "、" */
+/** A request for a company. `region` is empty for the whole country; `regionName` is joined by "、". */
 export interface WantBuyVO extends MarketPost {
   /** "全国", or the codes of `region`. */
   regionAddress?: string
   /** "全国", or empty. */
   regionParams?: string
-  /** Sent with a changed wish: its place as it read before. */
+  /** Sent when the request is edited: the previous region. */
   regionNameBuy?: string
   /** Key in `runYears`, or empty. */
   runYearKey?: number | string

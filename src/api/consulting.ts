@@ -1,20 +1,20 @@
 import { path } from './path.ts'
 import type { PageVO, RoomMessageVO } from './types.ts'
 
-/** 1 open, 2 ended, 3 passed on to somebody else. */
+/** 1 open, 2 ended, 3 forwarded to somebody else */
 export type RoomStatus = 1 | 2 | 3
 
-/** A room in which somebody writes with a lawyer or consultant. */
+/** A chat between a user and a lawyer or consultant. */
 export interface ConsultRoomVO {
   id: string
   /** The other side's name. */
   title: string
   avatar?: string
   roomStatus: RoomStatus
-  /** The caller is the lawyer. */
+  /** Whether the signed-in user is the lawyer. */
   lawyered?: boolean
   noReadNum?: number
-  /** Of the last message, like the next two. */
+  /** Of the last message, like the next two fields. */
   contentType?: RoomMessageVO['contentType']
   lastMag?: string
   createTime?: string

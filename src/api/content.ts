@@ -1,8 +1,8 @@
-// What the technology, information, legal and finance centres share: categories, articles, documents, comments.
+// Categories, articles, documents and comments of the technology, information, legal and finance centres.
 import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
-/** The categories that all others lie under. Ids have 19 digits and stay text. */
+/** Ids of the root categories. */
 export const contentRoots = {
   library: '1296337097231781889',
   librarySamples: '1297788384729206786',
@@ -29,7 +29,7 @@ export interface LibraryTypeVO {
 
 export interface LibraryDocVO {
   id: string
-  /** The content item behind the document: orders and the viewer name it. */
+  /** The document's id in orders and in the viewer. */
   contentId: string
   title?: string
   annexType?: string
@@ -39,11 +39,11 @@ export interface LibraryDocVO {
   downloadNum?: number | string
   /** In yuan, as the cards show it. */
   price?: number | string
-  /** The signed-in user has bought it. */
+  /** Bought by the signed-in user. */
   payed?: boolean
-  /** The uploaded file in its own format. */
+  /** The uploaded file in its original format. */
   primaryForm?: string
-  /** The whole document as PDF, preferred. */
+  /** The whole document as PDF; preferred over `primaryForm`. */
   allPdfForm?: string
   shortPdfForm?: string
   createTime?: string
@@ -52,7 +52,7 @@ export interface LibraryDocVO {
   fileName?: string
 }
 
-/** An article, or what is told of a document. */
+/** An article, or the description of a document. */
 export interface ArticleVO extends Pick<
   LibraryDocVO,
   'allPdfForm' | 'fileName' | 'downloadNum' | 'annexSize' | 'pageNum' | 'classifyName'
@@ -66,19 +66,19 @@ export interface ArticleVO extends Pick<
   keyword?: string
   browseNum: number
   commentNum?: number
-  /** It takes comments. */
+  /** Whether comments are allowed. */
   commented?: boolean
-  /** By the caller. */
+  /** By the signed-in user. */
   collected?: boolean
   cover?: string
   videoUrl?: string
   abstractText?: string
-  /** Markup. */
+  /** HTML. */
   richText?: string
-  /** 2 is a page of the web, at `sourceUrl`. */
+  /** 2 is an external page at `sourceUrl`. */
   showStatus?: number
   sourceUrl?: string
-  /** Something to download. */
+  /** A file to download. */
   primaryForm?: string
   annexTitle?: string
 }
@@ -87,7 +87,7 @@ export interface CmsCommentVO {
   id: string
   commentUserId: string
   commentUserName: string
-  /** -1 answers nobody. */
+  /** -1: not a reply. */
   byReplyUserId?: string | number
   byReplyUserName?: string
   commentText: string
@@ -101,7 +101,7 @@ export const Content = {
   documents: path<PageVO<LibraryDocVO>>('/api/cms/library/page'),
   document: path<LibraryDocVO>('/api/cms/library/info'),
   documentTypes: path<LibraryTypeVO[]>('/api/cms/library/type/list'),
-  /** Keeps an article (1) or a template (2), and drops it the next time. */
+  /** Toggles the favourite mark of an article (1) or template (2). */
   collect: path<null>('/api/kopt-cms/collect/manager'),
   comments: path<PageVO<CmsCommentVO>>('/api/cms/comment/manager/page'),
   addComment: path<null>('/api/cms/comment/manager/add/h5'),

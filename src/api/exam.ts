@@ -2,21 +2,21 @@ import type { WalletOrder } from './global.ts'
 import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
-/** A kind of training, such as 一级建造师, and below it the papers that one sits. */
+/** An exam such as 一级建造师, with its papers as children. */
 export interface EduCategoryVO {
   id: string
   title: string
   children?: EduCategoryVO[]
 }
 
-/** What the user prepares for: a top category with some of its children. */
+/** What the user prepares for: an exam with the selected papers. */
 export interface CourseCategory {
   id: string
   title: string
   list?: EduCategoryVO[]
 }
 
-/** A banner, which has an `image`, or an entry, which has an `icon`. */
+/** A banner with an `image`, or a menu entry with an `icon`. */
 export interface EduEntryVO {
   name: string
   image?: string
@@ -29,7 +29,7 @@ export interface EduEntryVO {
   files?: string
 }
 
-/** Courses under a heading. */
+/** A titled group of courses. */
 export interface EduFloorVO {
   name: string
   courses?: CourseVO[]
@@ -40,12 +40,12 @@ export interface CourseVO {
   id: string
   name?: string
   thumbnail: string
-  /** How many lessons it has. */
+  /** The number of lessons. */
   hours?: number
-  /** How many people have studied it. */
+  /** The number of students. */
   studies: number
   teacher?: string
-  /** A word in favour of it. */
+  /** A short recommendation. */
   tip?: string
   price: number
   originalPrice?: number
@@ -85,22 +85,22 @@ export interface MaterialKitVO {
   payStatus?: number
 }
 
-/** 0 to come, 1 running, 2 over and to be seen again. */
+/** 0 upcoming, 1 live, 2 recorded */
 export type LiveStatus = 0 | 1 | 2
 
 export interface LiveVO {
   id: string
   title: string
-  /** A short word before the title. */
+  /** A short label before the title. */
   simpleTitle?: string
   cover: string
-  /** Who teaches. */
+  /** The teacher. */
   anchor: string
   price: number
   liveStatus: LiveStatus
   ynReserve?: boolean
   ynPay?: boolean
-  /** How many have reserved it, and how many have watched. */
+  /** The number of reservations, and of viewers. */
   reserve: number
   watch: number
   startTime: string
@@ -111,7 +111,7 @@ export interface LiveVO {
 }
 
 export interface ExamCalendarVO {
-  /** Of the next exam. */
+  /** The date of the next exam. */
   time?: string
   calendars?: { date: string; items?: { name: string; startTime: string; endTime: string }[] }[]
 }
@@ -127,7 +127,7 @@ export interface EduOrderVO {
   /** In fen. */
   realPrice?: number
   title: string
-  /** The goods as they were bought, as JSON text: one lesson, or a list of courses or materials. */
+  /** JSON text of the bought items: one lesson, or a list of courses or materials. */
   detail?: string
 }
 
@@ -135,7 +135,7 @@ export interface GroupEnterVO {
   companyName: string
   contacts?: string
   phone: string
-  /** The SMS code, and the SMS that it came with. */
+  /** The SMS code, and the id of the SMS. */
   code: string
   smsId?: string
 }
@@ -144,9 +144,9 @@ export const QuestionType = { 0: '单选题', 1: '多选题', 2: '判断题' }
 export type QuestionType = keyof typeof QuestionType
 
 export interface QuestionOptionVO {
-  /** The letter that an answer names. */
+  /** The letter of the option. */
   serial: string
-  /** Markup. */
+  /** HTML. */
   content: string
   ynRight: 0 | 1
 }
@@ -157,7 +157,7 @@ export interface QuestionNoteVO {
 }
 
 export interface AnalysisVO {
-  /** Markup. */
+  /** HTML. */
   analysis?: string
   answerTimes?: number
   /** From 0 to 1. */
@@ -168,21 +168,21 @@ export interface AnalysisVO {
 export interface QuestionVO {
   id: string
   type: QuestionType
-  /** Markup. */
+  /** HTML. */
   name: string
   options?: QuestionOptionVO[]
-  /** Serials of the right options in their order, joined by "," */
+  /** The letters of the right options in order, joined by "," */
   answer: string
-  /** Those that the user ticked in this attempt. */
+  /** The user's answer in this attempt. */
   userAnswer?: string
   subjectName?: string
   ynCollect: 0 | 1
-  /** Of an attempt that is read again: 1 right, 0 wrong. */
+  /** Only in finished attempts: 1 right, 0 wrong. */
   ynRight?: number
   analysisVO?: AnalysisVO
 }
 
-/** An attempt: one run through some questions. */
+/** An attempt at a set of questions. */
 export interface ExamTimesVO {
   id: string
   /** With a "T" between date and time. */
@@ -199,7 +199,7 @@ export interface AnswerSubmitVO {
 
 export interface AnswerSheetItemVO {
   questionId: string
-  /** 1 right, 0 wrong; any other value is not answered. */
+  /** 1 right, 0 wrong, otherwise not answered. */
   ynRight?: number
   /** The question's number in its paper. */
   sorting?: number
@@ -222,15 +222,15 @@ export interface ExamPaperVO {
   judgeScore: number | string
   singleScore: number | string
   multipleScore: number | string
-  /** For each right option of a question that was not answered whole. */
+  /** Points for each right option of a partly answered question. */
   multipleItemScore: number | string
   subjectName: string
   categoryName: string
-  /** How many people have sat it. */
+  /** The number of participants. */
   examNum: number
 }
 
-/** `total…` counts over what the report covers, `times…` in the attempt alone. Rates are from 0 to 1. */
+/** `total…` covers the whole report, `times…` only the attempt. Rates are from 0 to 1. */
 export interface ExamReportVO {
   rightRate: number
   timesRightRate: number
@@ -246,7 +246,7 @@ export interface ExamReportVO {
   costTime?: number
 }
 
-/** A subject with how many of its questions the user has answered. */
+/** A subject with the number of answered questions. */
 export interface SubjectVO {
   id: string
   name: string
@@ -255,7 +255,7 @@ export interface SubjectVO {
   children?: SubjectVO[]
 }
 
-/** How far the user has come in one category. */
+/** The user's progress in one category. */
 export interface PracticeFiguresVO {
   doneQuestion: number
   totalQuestion: number
@@ -284,14 +284,14 @@ export interface PracticeRecordsVO {
 export interface ExamRecordVO extends PracticeRecordVO {
   timesId: string
   examId: string
-  /** Of a past paper: 1 practice, 0 exam. */
+  /** For past papers: 1 practice, 0 exam. */
   examModel?: number
   duration?: number
-  /** 0 until it is handed in. */
+  /** 0: not handed in yet. */
   ynSubmit: number
 }
 
-/** Collected or wrong questions of a chapter; each child names its subject and how many there are. */
+/** Starred or wrong questions of a chapter. Each child is a subject with the number of questions. */
 export interface RecordChapterVO {
   id: string
   subjectId: string
@@ -310,7 +310,7 @@ export interface NoteVO extends QuestionNoteVO {
   id: string
   questionId: string
   questionType: QuestionType
-  /** Markup. */
+  /** HTML. */
   questionName: string
   createTime: string
 }
@@ -327,7 +327,7 @@ export const Exam = {
   orderPreview: path<{ course?: number; live?: number; material?: number }>('/api/api-edu/order/preview'),
   courseCourse: path<PageVO<CourseVO>>('/api/api-edu/course/course'),
   courseLive: path<PageVO<LiveVO>>('/api/api-edu/course/live'),
-  // An id follows these three: `withId`.
+  // Append the id to these three with `withId`.
   reserve: path<null>('/api/api-edu/live/reserve/'),
   liveDetails: path<LiveVO>('/api/api-edu/live/'),
   demandDetails: path<CourseVO>('/api/api-edu/course/'),
@@ -380,7 +380,7 @@ export const Exam = {
   trueTopicSubmitTest: path<null>('/api/api-edu/exam/realSubmit'),
   trueTopicReport: path<ExamReportVO>('/api/api-edu/report/real'),
 
-  // Questions read again, notes, stars, error reports
+  // Explanations, notes, stars, error reports
   getQuestion: path<QuestionVO>('/api/api-edu/analysis/question'),
   testAnalysisInfo: path<QuestionVO[]>('/api/api-edu/analysis'),
   collectAnalysis: path<PageVO<QuestionVO>>('/api/api-edu/analysis/collect'),
@@ -411,7 +411,7 @@ export const Exam = {
   delMyNote: path<null>('/api/api-edu/question/note/remove'),
 }
 
-/** What the course centre sells: how each kind is ordered, paid, and kept among the user's orders. */
+/** Everything that the course centre sells, with the endpoints to order, pay and list it. */
 export const courseGoods = {
   course: {
     unified: Exam.demandUnified,
@@ -437,7 +437,7 @@ export const courseGoods = {
 }
 export type CourseGoods = keyof typeof courseGoods
 
-/** Questions that the user starred or answered wrong: each kind is listed, read again and let go alike. */
+/** Starred and wrong questions have the same endpoints to list, review and remove them. */
 export const markedQuestions = {
   starred: {
     name: '收藏',

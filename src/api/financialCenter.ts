@@ -2,13 +2,13 @@ import { Content } from './content.ts'
 import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
-/** A service around books and taxes. */
+/** An accounting or tax service. */
 export interface FinanceTaxProductVO {
   id: string
   classifyId: string
   classifyName: string
   title: string
-  /** In yuan; 0 is up for talks. */
+  /** In yuan; 0: negotiable. */
   price?: string | number
   /** Links of pictures, joined by "," */
   covers?: string
@@ -18,7 +18,7 @@ export interface FinanceTaxProductVO {
   /** Kinds, joined by "," */
   normsExplain?: string
   regionNames?: string[]
-  /** Markup, like the next two. */
+  /** HTML, like the next two fields. */
   serviceContent?: string
   serviceGuarantee?: string
   serviceProcess?: string
@@ -43,7 +43,7 @@ export const FinancialCenter = {
   getContentList: Content.articles,
   getContentDetail: Content.article,
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   getLibraryList: Content.documents,
   getFormat: Content.documentTypes,
   getLibraryDetail: Content.document,

@@ -12,12 +12,12 @@ export interface WalletVO {
   pwd?: boolean
 }
 
-/** An order to be paid from the wallet; its other fields are the service's and go back as they came. */
+/** An order to pay from the wallet. It has more fields, which are sent back unchanged. */
 export interface WalletOrder {
   /** In fen. */
   price?: number
   orderNo?: string
-  /** The goods, for the person who pays. */
+  /** What the user buys. */
   title?: string
   /** The balance when the sheet opened, in fen. */
   banlance?: number
@@ -29,14 +29,14 @@ export interface RechargeOrderVO {
   total?: number
   /** 1 Alipay, 2 WeChat Pay */
   payType?: number
-  /** The channel's code: 2 Alipay, 3 WeChat Pay. */
+  /** 2 Alipay, 3 WeChat Pay */
   payWay?: number
   returnUrl?: string
-  /** The amount as typed. */
+  /** The amount that the user typed. */
   price?: string
 }
 
-/** What the service tells a person. */
+/** A notification. */
 export interface MessageVO {
   id: string
   content?: string
@@ -57,7 +57,7 @@ export interface GuestbookVO {
   img?: string
 }
 
-/** The second way to store a picture. */
+/** Another upload endpoint for pictures. */
 export const $postFlie = path<UploadedFile>('/api/blade-resource/oss/endpoint/put-file?code=alioss')
 
 export const $api = {
@@ -97,7 +97,7 @@ export const $api = {
   messageList: path<PageVO<MessageVO>>('/api/kopt-base/message/my_messages'),
   messageReaded: path<null>('/api/kopt-base/message/to_read'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   uploadPic: path('/api/base-api/oss/put-file'),
   iosQueryFail: path('/api/api-base/apple/fail'),
   messageType: path('/api/kopt-base/message/message_type'),

@@ -5,7 +5,7 @@ export const InformationCentre = {
   getList: Content.articles,
   lazyList: Content.categories,
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   getDetail: Content.article,
   addCollect: Content.collect,
   commentList: path('/api/cms/comment/manager/page/2level'),

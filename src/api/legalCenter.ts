@@ -19,7 +19,7 @@ export interface LawyerVO {
   lawFirmId?: string
   email?: string
   licenseDetailedAddress?: string
-  /** Markup. */
+  /** HTML. */
   professionalAchievement?: string
   school?: string
   educationName?: string
@@ -30,10 +30,10 @@ export interface ConsultClassifyVO {
   name: string
 }
 
-/** What somebody asks in public, or adds to it later. */
+/** A public question, or an addition to one. */
 export interface LegalConsultVO {
   id: string
-  /** The whole question. */
+  /** The full text of the question. */
   title: string
   classifyId?: string
   classifyName?: string
@@ -44,9 +44,9 @@ export interface LegalConsultVO {
   authorId?: string
   createTime?: string
   updateTime?: string
-  /** What was added later. */
+  /** Additions to the question. */
   children?: LegalConsultVO[]
-  /** By lawyers, and by others. */
+  /** Answers by lawyers, and by others. */
   commentsAnswer?: ConsultCommentVO[]
   comments?: ConsultCommentVO[]
 }
@@ -67,7 +67,7 @@ export interface ConsultCommentVO {
   children?: ConsultCommentVO[]
 }
 
-/** The caller, as the legal centre knows them. */
+/** The signed-in user's account in the legal centre. */
 export interface LegalMineVO {
   userId?: string
   avatar?: string
@@ -101,10 +101,10 @@ export const LegalCenter = {
   addDown: path<null>('/api/cms/library/add/down'),
 
   mine_info: path<LegalMineVO>('/api/legal/mine/info'),
-  /** The questions that the caller has answered. */
+  /** Questions that the signed-in user has answered. */
   mine_consult: path<PageVO<LegalConsultVO>>('/api/legal/mine/consult'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   manager_info: Content.article,
   comment_list: Content.comments,
   room_save: Consulting.newRoom,

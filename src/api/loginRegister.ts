@@ -12,6 +12,6 @@ export const LoginRegister = {
   sendSms: path<SmsTicket | number>('/api/kopt-user/endpoint/send-forget'),
   cancellation: path<null>('/api/user-api/auth/oauth/cancellation'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   indexMoble: path('api/api-org/index/mobile'),
 }

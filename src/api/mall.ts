@@ -1,10 +1,10 @@
 import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
-/** 0 ordinary goods, 1 new machines, 2 used ones, 3 what is had for points. */
+/** 0 ordinary goods, 1 new machines, 2 used machines, 3 goods for points */
 export type GoodsNature = 0 | 1 | 2 | 3
 
-/** What can be followed, as the service files it. */
+/** The service's types for followed goods. */
 export const moduleTypes: { [nature in GoodsNature]?: string } = {
   0: 'mall_goods',
   1: 'mall_new_equipment',
@@ -19,17 +19,17 @@ export interface GoodsRowVO {
   brand?: string
   thumbnail?: string
   price?: number
-  /** How many were sold, and how many people follow it. */
+  /** The number of sales, and of followers. */
   salesSum?: number
   collectSum?: number
-  /** Where it stands or is sent from: longitude, latitude (gcj02) and address. */
+  /** Its location, in gcj02 coordinates. */
   coordinate?: [longitude: number, latitude: number, address: string]
 }
 
-/** One saleable variant. */
+/** A variant of the goods. */
 export interface SkuVO {
   id: string
-  /** JSON text of a record from specification to value, in the order in which they are shown. */
+  /** JSON text of an object with its specifications, in display order. */
   field: string
   price: number
   stock: number
@@ -42,16 +42,16 @@ export interface GoodsVO extends GoodsRowVO {
   ynCollect?: boolean
   skus?: SkuVO[]
   specs?: { label: string; value: string }[]
-  /** Markup. */
+  /** HTML. */
   detail?: string
-  /** Promises, joined by "," */
+  /** After-sales promises, joined by "," */
   afterSale?: string
-  /** The form for a measuring visit, if one can be booked. */
+  /** The form to book a measuring visit, if available. */
   measureId?: string
   ynMeasure?: 0 | 1
   buyLogList?: BuyLogVO[]
   salasMan?: SalesConsultantVO
-  /** When a machine can be looked at. */
+  /** When the machine can be viewed. */
   seeTime?: string
   eventReportData?: EventReportVO[]
   faqList?: GoodsFaqVO[]
@@ -61,7 +61,7 @@ export interface GoodsVO extends GoodsRowVO {
 }
 
 export interface BuyLogVO {
-  /** The buyer, as others may see it. */
+  /** The buyer's masked name. */
   name: string
   buyTime: string
   /** The variant's `field`. */
@@ -72,14 +72,14 @@ export interface SalesConsultantVO {
   id: string
   avatar?: string
   username?: string
-  /** How many people were taken to see machines, and how many machines were sold. */
+  /** The number of customers who were shown machines, and of sold machines. */
   customerSum?: number
   dealSum?: number
-  /** Markup. */
+  /** HTML. */
   introduce?: string
 }
 
-/** What an inspection of a machine found, a group at a time. */
+/** A group of results in a machine's inspection report. */
 export interface EventReportVO {
   title: string
   items: EventReportItemVO[]
@@ -87,12 +87,12 @@ export interface EventReportVO {
 export interface EventReportItemVO {
   name: string
   checked?: boolean | 0 | 1
-  /** What is wrong with it, in words and pictures; links are joined by "," */
+  /** The description of a defect, and links of pictures, joined by "," */
   remark?: string
   imageUrl?: string
 }
 
-/** A question, or one of its answers. */
+/** A question or an answer. */
 export interface GoodsFaqVO {
   id: string
   aqText: string
@@ -105,17 +105,17 @@ export interface MyFaqVO extends GoodsFaqVO {
   goodsNature: GoodsNature
   goodsName: string
   thumbnail?: string
-  /** 0 under review, 1 passed; any other value is refused. */
+  /** 0 under review, 1 passed, otherwise rejected. */
   examined: number
 }
 
 export interface GoodsCommentVO {
   avatar?: string
   userName?: string
-  /** Stars, from 0 to 5. */
+  /** 0 to 5 stars. */
   commentStart?: number
   commentText?: string
-  /** The bought variant's. */
+  /** The `field` of the bought variant. */
   field?: string
   /** Links, joined by "," */
   image?: string
@@ -124,12 +124,12 @@ export interface GoodsCommentVO {
 
 export interface MallHomeVO {
   categoryVOS?: { id: string; name: string; image: string }[]
-  /** What sells best. */
+  /** Bestsellers. */
   salesSumVOS?: GoodsRowVO[]
   newsGoodsVOS?: GoodsRowVO[]
 }
 
-/** Three levels deep; only the last has pictures. */
+/** There are three levels; only the last one has pictures. */
 export interface CategoryNodeVO {
   id: string
   title: string
@@ -167,13 +167,13 @@ export interface FootprintVO {
   detailVO?: GoodsRowVO
 }
 
-/** A field of the form that comes before a measuring visit. Other properties go back as they came. */
+/** A field in the form for a measuring visit. It has more properties, which are sent back unchanged. */
 export interface MeasureFieldVO {
   fieldType: string
   fieldName?: string
   /** The options, joined by "," */
   items?: string
-  /** The answer: a list where several can be ticked. */
+  /** The user's input; a list for multiple choice. */
   value?: string | string[]
 }
 
@@ -184,12 +184,12 @@ export interface MeasureSaveVO {
   measureFields?: MeasureFieldVO[]
   /** The same as JSON text. */
   modelJson?: string
-  /** When somebody should come; `value` is the same. */
+  /** The appointment; `value` is the same. */
   appointmentTime?: string
   value?: string
 }
 
-/** A visit to a machine, together with its sales consultant. */
+/** An appointment to view a machine. */
 export interface LookcarSaveVO {
   name: string
   coordinate?: GoodsRowVO['coordinate']
@@ -201,21 +201,21 @@ export interface LookcarSaveVO {
   contactsName?: string
   contactsMobile?: string
   lookeCarTime?: string
-  /** The model that the user wants to see, by its text and, unless it is another one, by its id. */
+  /** The name of the model to view, and its id if it is in the list. */
   skuValue?: string
   skuId?: string
 }
 
 export interface AppointmentVO {
   id: string
-  /** 1 a measuring; all others are visits to a machine. */
+  /** 1: measuring visit, otherwise viewing of a machine. */
   appointmentType: number
   createTime: string
   appointmentTime?: string
   userName?: string
 }
 
-/** An appointment with what was filled in for it. */
+/** An appointment with the submitted form. */
 export interface AppointmentDetailVO
   extends AppointmentVO, Partial<Pick<LookcarSaveVO, 'contactsName' | 'contactsMobile' | 'lookeCarTime' | 'skuValue'>> {
   detailVO?: GoodsVO
@@ -236,9 +236,9 @@ export interface CartItemVO {
   price: number
 }
 
-/** A line of an order that is still to be made. */
+/** An item on the checkout page. */
 export interface OrderItemVO {
-  /** The row of the cart that it comes from. */
+  /** The id of its cart row. */
   cartId?: string
   goodsNature: GoodsNature
   goodsSum: number
@@ -262,9 +262,9 @@ export interface AddressVO {
   isDefault?: boolean
 }
 
-/** Types travel as the words that are shown. Who wants no invoice sends none. */
+/** The types are sent as the labels that the user sees. Orders without invoice have none. */
 export interface InvoiceVO {
-  /** Of an invoice that was kept with its order. */
+  /** Only for saved invoices. */
   id?: string
   invoiceType: string
   titleType: string
@@ -277,22 +277,22 @@ export interface InvoiceVO {
   content: string
 }
 
-/** An order holds one kind of goods. What its codes mean together is told in `mallOrders.ts`. */
+/** An order for one item. `mallOrders.ts` translates its status codes into a state. */
 export interface MallOrderVO {
   orderNo: string
   /** 0 not paid, 1 paid, 2 being refunded, 3 refunded, 4 refund failed */
   payStatus: number
-  /** 0 made, 1 cancelled, 2 finished, 3 in after-sale, 4 after-sale finished */
+  /** 0 created, 1 cancelled, 2 finished, 3 in after-sales, 4 after-sales finished */
   orderStatus: number
-  /** 0 not sent, 1 sent, 7 received; a return: 2 asked for, 3 agreed, 4 sent, 5 received, 6 finished, 8 failed */
+  /** 0 not sent, 1 sent, 7 received; returns: 2 requested, 3 approved, 4 sent, 5 received, 6 finished, 8 failed */
   logisticsStatus: number
-  /** 2: the request for the money, or for the return, was refused. */
+  /** 2: the refund, or the return, was refused. */
   refundFeeStatus?: number
   refundGoodsStatus?: number
-  /** 1: the deal is closed for the buyer; 2: for good. */
+  /** 1: closed for the buyer, 2: closed for good */
   finishStatus?: number
   commentStatus?: number
-  /** 11 and 22: cancelled for it was not paid in time; 20 and 17: a refused refund or return that stays refused. */
+  /** 11 and 22: cancelled because it was not paid in time; 20 and 17: refund or return refused for good */
   globalStatus?: number
   /** 0: no longer on sale. */
   onOff?: number
@@ -311,7 +311,7 @@ export interface MallOrderVO {
   thumbnail?: string
   goodsNature: GoodsNature
   goodsSum: number
-  /** Of all pieces, except among the user's evaluations: there it is the price of one. */
+  /** The total price; in the user's reviews, the price of one piece. */
   goodsPrice: number
   /** The variant's `field`. */
   sku?: string
@@ -319,7 +319,7 @@ export interface MallOrderVO {
   logisticsNo?: string
   refundGoodsLogisticsCompany?: string
   refundGoodsLogisticsNo?: string
-  /** What failed, ":", and why. */
+  /** What failed and why, separated by ":" */
   refundFeeRemark?: string
   refundGoodsRemark?: string
   takeUser?: string
@@ -330,16 +330,16 @@ export interface MallOrderVO {
   goodsComments?: GoodsCommentVO[]
 }
 
-/** What the cashier takes money for. */
+/** An order on the payment page. */
 export interface PayableOrderVO {
   orderNo: string
   /** In fen. */
   goodsPrice: number
-  /** How many seconds of the time to pay are over. */
+  /** How many seconds of the time limit have passed. */
   timeout: number
 }
 
-/** The body of all three requests for money or goods back. */
+/** The body of all refund and return requests. */
 export interface RefundVO {
   orderNo: string
   remake: string
@@ -350,7 +350,7 @@ export interface RefundVO {
   logisticsNo?: string
 }
 
-/** Points for an order: its yuan / `returnRate` * `currencyValue`. */
+/** An order earns yuan / `returnRate` * `currencyValue` points. */
 export interface ScoreRuleVO {
   returnRate: number
   currencyValue: number
@@ -363,24 +363,24 @@ export interface ScoreStatisticsVO {
 
 export interface ScoreLogVO {
   id: string
-  /** Why they came or went, a value of `IntegralBusType`. */
+  /** The reason: a value of `IntegralBusType`. */
   busType: number
-  /** Without a sign. */
+  /** Always positive. */
   total: number
   createTime: string
   logNo: string
-  /** What was left afterwards. */
+  /** The new balance. */
   surplusTotal?: number
   order?: { realPrice?: number | string; brand?: string }
   orderGoods?: { id: string; goodsName: string; specifications?: string; goodsSum: number; thumbnail?: string }
 }
 
 export interface ScoreSkuVO extends SkuVO {
-  /** What it costs elsewhere, in yuan. */
+  /** The regular price in yuan. */
   originalePrice?: number
 }
 
-/** Goods that are had for points: `price` counts these. */
+/** Goods for points; `price` is in points. */
 export interface ScoreGoodsVO {
   id: string
   name: string
@@ -389,7 +389,7 @@ export interface ScoreGoodsVO {
   thumbnail?: string
   gallery?: string
   skus?: ScoreSkuVO[]
-  /** Markup. */
+  /** HTML. */
   exchangeNotice?: string
 }
 
@@ -405,7 +405,7 @@ export const Mall = {
   faqList: path<PageVO<GoodsFaqVO>>('/api/mall/user/faq/list'),
   faqCreate: path<null>('/api/mall/user/faq/save'),
 
-  // What is the user's own. Where a removal takes `ids`, they go in its query.
+  // The user's own data. Deletions send `ids` in the query.
   mineTj: path<MineStatsVO>('/api/mall/user/mine/index/tj'),
   userCollect: path<null>('/api/mall/user/collect'),
   collectList: path<PageVO<FollowVO>>('/api/mall/user/collect/list'),
@@ -433,10 +433,10 @@ export const Mall = {
   addressRemove: path<null>('/api/mall-api/addr/remove'),
 
   // Orders and their payment
-  /** Answers the number by which all that was ordered together is paid; no list tells it. */
+  /** Returns the number to pay all items of the checkout together. It is not in any list. */
   orderCreate: path<{ combinedSn: string }>('/api/mall-api/order/submit'),
   orderfresh: path<PayableOrderVO>('/api/mall-api/order/fresh'),
-  /** Answers what the payment app or the wallet wants to see. */
+  /** Returns the data for the payment app or the wallet. */
   orderPay: path<string>('/api/mall-api/order/pay'),
   paypwdmanager: path<{ numPwd?: string } | null>('/api/base/paypwdmanager/detail'),
   balancePay: path<null>('/api/base/manager/pay'),
@@ -446,14 +446,14 @@ export const Mall = {
   orderDelete: path<null>('/api/mall-api/order/hide_order'),
   confirmLogisticstake: path<null>('/api/mall-api/order/confirm_logistics_take'),
 
-  // Money or goods back
+  // Refunds and returns
   applyRefundAmount: path<null>('/api/mall-api/order/apply_refund_amount'),
   applyLogisticsRefund: path<null>('/api/mall-api/order/apply_logistics_refund'),
   logisticsRefundSend: path<null>('/api/mall-api/order/logistics_refund_send'),
   cancelApplyRefundAmount: path<null>('/api/mall-api/order/cancel_apply_refund_amount'),
   cancelApplyRefundGoods: path<null>('/api/mall-api/order/cancel_apply_refund_goods'),
 
-  // Evaluations
+  // Reviews
   orderCommentCreate: path<null>('/api/mall/user/comment/save'),
   orderComment: path<PageVO<MallOrderVO>>('/api/mall-api/order/comment'),
 

@@ -4,13 +4,13 @@ import type { Stage } from './types.ts'
 
 export interface OrderOption {
   label: string
-  /** What most come for. */
-  first?: true
-  /** Asked before the call is made; the others open a page. */
+  /** Shown as the primary button. */
+  primary?: true
+  /** The question before `call`. Buttons without `call` open a page. */
   ask?: string
   call?: Path<null>
 }
-/** What a buyer can do with an order, in the order of the buttons. */
+/** What a buyer can do with an order, in the order in which the buttons are shown. */
 export const orderOptions = {
   btnCanCel: { label: '取消订单', ask: '您确定要取消该订单吗？', call: Mall.orderCancel },
   btnRefund: { label: '申请退款' },
@@ -19,31 +19,31 @@ export const orderOptions = {
   btnRevocaSalesReturn: { label: '撤销退货申请', ask: '您确定要撤销退货申请吗？', call: Mall.cancelApplyRefundGoods },
   btnDelete: { label: '删除订单', ask: '您确定要删除该订单吗？', call: Mall.orderDelete },
   btnSend: { label: '已寄回' },
-  btnPay: { label: '去付款', first: true },
-  btnService: { label: '确认收货', first: true, ask: '您确定收货吗？', call: Mall.confirmLogisticstake },
-  btnBuyAgain: { label: '再次购买', first: true },
+  btnPay: { label: '去付款', primary: true },
+  btnService: { label: '确认收货', primary: true, ask: '您确定收货吗？', call: Mall.confirmLogisticstake },
+  btnBuyAgain: { label: '再次购买', primary: true },
 } satisfies Record<string, OrderOption>
 export type OrderButton = keyof typeof orderOptions
 
 type TimeField = Extract<keyof MallOrderVO, `${string}Time`>
 type Moment = [label: string, field: TimeField]
 interface OrderState extends Stage {
-  /** Payment, order and logistics code. A refused request is told by its flag instead. */
+  /** Payment, order and logistics status. Empty for refused refunds, which have a flag instead; see `leStatus`. */
   codes: string[]
   buttons: OrderButton[]
-  /** What the buyer wants back: the money before anything was sent, or the money for the goods. */
+  /** "money": refund before shipping; "goods": return of the goods. */
   back?: 'money' | 'goods'
-  /** The time that matters now; without one it is that of the payment. */
+  /** The time to show; by default the time of payment. */
   time?: Moment
-  /** How many seconds the buyer has from then on. */
+  /** How long the buyer can act, and from when on. */
   limit?: [from: TimeField, seconds: number]
 }
 
 const day = 86_400
 const paid: Moment = ['付款时间', 'payTime']
-const askedBack: Moment = ['退货申请时间', 'applyRefundGoodsTime']
+const returnRequested: Moment = ['退货申请时间', 'applyRefundGoodsTime']
 
-/** The way of an order, from which all that is shown and offered follows. */
+/** The states of an order, with everything that depends on them. */
 export const MallOrderStatus = {
   WAIT_PAY: {
     codes: ['0,0,0'],
@@ -86,7 +86,7 @@ export const MallOrderStatus = {
     mark: 'wait',
     buttons: ['btnRevocaSalesReturn'],
     back: 'goods',
-    time: askedBack,
+    time: returnRequested,
   },
   CONSENT_SALESRETURN: {
     codes: ['1,3,3'],
@@ -94,7 +94,7 @@ export const MallOrderStatus = {
     mark: 'wait',
     buttons: ['btnRevocaSalesReturn', 'btnSend'],
     back: 'goods',
-    time: askedBack,
+    time: returnRequested,
     limit: ['agreeGoodsTime', 7 * day],
   },
   WAIT_MERCHANT: { codes: ['1,3,4', '1,3,5', '1,3,6'], name: '退货中', mark: 'wait', buttons: [], back: 'goods' },
@@ -115,7 +115,7 @@ const names = Object.keys(MallOrderStatus) as MallOrderStatus[]
 const is = (value: unknown, code: number) => Number(value) === code
 export const stateOf = (order: MallOrderVO): Partial<OrderState> => states[leStatus(order)!] ?? {}
 
-/** The state of these codes; some combinations have none. */
+/** Undefined for unknown combinations. */
 export const orderStatus = (payStatus: unknown, orderStatus: unknown, logisticsStatus: unknown) =>
   names.find((name) => states[name].codes.includes([payStatus, orderStatus, logisticsStatus].join()))
 
@@ -125,7 +125,7 @@ export function leStatus(order: MallOrderVO): MallOrderStatus | undefined {
   return orderStatus(order.payStatus, order.orderStatus, order.logisticsStatus)
 }
 
-/** How far the deal has come; what is wanted back is told beside it. */
+/** The order's progress without its refund, which is shown separately. */
 export function orderTitleFunction(order: MallOrderVO) {
   const { name = '', back } = stateOf(order)
   if (back === 'money') return '待发货'
@@ -133,23 +133,22 @@ export function orderTitleFunction(order: MallOrderVO) {
   return name
 }
 
-/** The line that says when: "付款时间" and its time. */
+/** The time to show for an order, with its label: "付款时间". */
 export function orderTime(order: MallOrderVO) {
   const [label, field] = stateOf(order).time ?? paid
   return { label, time: order[field] }
 }
 
-/** Cancelled, for nobody paid in time. */
+/** Cancelled because it was not paid in time. */
 export const isOverdue = (order: MallOrderVO) => [11, 22].includes(Number(order.globalStatus))
 
-/** After a refusal the request can still be taken back, or the goods kept after all. */
+/** After a refused refund or return, the buyer can withdraw the request or confirm the receipt. */
 const afterRefusal: { [button in OrderButton]?: (order: MallOrderVO) => boolean } = {
   btnRevocaRefund: (order) => leStatus(order) === 'FAIL_REFUND' && !is(order.globalStatus, 20),
   btnRevocaSalesReturn: (order) => leStatus(order) === 'FAIL_SALESRETURN' && !is(order.globalStatus, 17),
   btnService: (order) => leStatus(order) === 'FAIL_SALESRETURN' && !Number(order.finishStatus),
 }
 
-/** The buttons of an order, as they stand side by side. */
 export const buttonsOf = (order: MallOrderVO) =>
   (Object.keys(orderOptions) as OrderButton[]).filter(
     (button) =>

@@ -1,11 +1,9 @@
 interface Entry<Value> {
-  /** As the user reads it. */
   label: string
-  /** As the service sends it. */
   value: Value
 }
 
-/** Labelled values, in the order in which they were added. A walk over the table meets nothing else. */
+/** Values with labels, in insertion order. `Object.entries` returns only these. */
 export class Enum {
   add<Key extends string, Value extends number | string>(key: Key, label: string, value: Value) {
     return Object.assign(this, { [key]: { label, value } } as { [key in Key]: Entry<Value> })
@@ -16,7 +14,7 @@ export class Enum {
   }
 }
 
-/** Why points came or went. */
+/** Why points were added or deducted. */
 export const IntegralBusType = new Enum()
   .add('PAST_DUE', '过期积分', 0)
   .add('BUY', '消费积分', 1)

@@ -1,12 +1,12 @@
 import { path } from './path.ts'
 
-/** Who the caller is at the messaging service. */
+/** The user's account at the messaging service. */
 export interface TIMRegisterVO {
-  /** The application's id there; 0 at the stand-in service, which passes messages on itself. */
+  /** The app's id there; 0 for the local stand-in service, which delivers messages itself. */
   sdkappid: number
   userId: string
   userSig: string
-  /** Milliseconds of silence after which a person of customer service leaves. */
+  /** Customer service leaves the chat after this many idle milliseconds. */
   timeoutPeriod?: number
 }
 
@@ -14,7 +14,7 @@ export interface RobotAnswer {
   payload?: { directives?: { payload?: { dialog?: { manualCustomerService?: boolean } } }[] }
 }
 
-/** Some answers carry another envelope inside. */
+/** Some responses contain the messaging service's own response in `data`. */
 interface Inner<T> {
   code: number
   data?: T
@@ -23,7 +23,7 @@ interface Inner<T> {
 
 export const TIMApi = {
   initTIMData: path<TIMRegisterVO>('/api/tencent-cloud/im-user/register'),
-  /** `ErrorCode` 0: the other person can be written to. */
+  /** Creates the other user's chat account; `ErrorCode` 0 is success. */
   setAccountIport: path<{ ErrorCode: number }>('/api/tencent-cloud/im-user/account-import'),
   getGroupId: path<Inner<{ GroupId: string }>>('/api/tencent-cloud/im-user/create-group-byuser-withrobot'),
   msgToRobot: path<Inner<RobotAnswer>>('/api/tencent-cloud/robot-user/send-msg-to-robot'),

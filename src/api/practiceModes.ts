@@ -13,13 +13,13 @@ import type { PageVO } from './types.ts'
 
 export type TestModel = 1 | 2 | 3 | 4 | 5
 
-/** What the answering page is opened with. Which of them there are depends on the mode. */
+/** The query of the practice page; which fields it has depends on the mode. */
 export interface PracticeQuery {
-  /** One sub-category, whatever the name says. */
+  /** A single id, despite the name. */
   categoryIds?: string
   subjectId?: string
   variousName?: string
-  /** How many questions of the subject are answered already. */
+  /** The number of answered questions in the subject. */
   doneNum?: string
   examId?: string
   examName?: string
@@ -33,33 +33,33 @@ export interface ReportFigures {
   answered: ReportField
   right: ReportField
   wrong: ReportField
-  /** How many questions there are. */
+  /** The number of questions. */
   whole: ReportField
-  /** How many joined the wrong questions. */
+  /** The number of questions added to the wrong-question book. */
   added: ReportField
 }
 
 export interface PracticeMode {
-  /** The mode's own name, over the questions of an exam and over a paper's. */
+  /** The title of exams and past papers. */
   name: string
-  /** What the questions are about, in their heading and in the report. */
+  /** The topic, shown above the questions and in the report. */
   subject: (query: PracticeQuery, question?: QuestionVO) => string | undefined
   fetch: Path<ExamTimesVO>
-  /** The form that `fetch` sends. */
-  asked: (query: PracticeQuery) => object
+  /** The form data for `fetch`. */
+  fetchFields: (query: PracticeQuery) => object
   submit: Path<null>
-  /** What goes with each answer, besides the attempt. */
-  sent: (query: PracticeQuery) => Pick<AnswerSubmitVO, 'subjectId' | 'examId'>
+  /** Additional fields sent with each answer. */
+  answerFields: (query: PracticeQuery) => Pick<AnswerSubmitVO, 'subjectId' | 'examId'>
   card: Path<AnswerSheetItemVO[] | AnswerSheetSectionVO[]>
   report: Path<ExamReportVO>
   reportTitle: string
-  /** What the report shows, by the fields that hold it. */
+  /** The fields of the report to show. */
   figures: ReportFigures
-  /** Its report comes by itself after the last answer. */
+  /** Opens the report after the last answer. */
   endsItself?: true
-  /** An exam runs against the clock until it is handed in; only a practice shows what is right, and is left at any time. */
+  /** Only exams have it: they have a time limit, and hide the right answers until they are handed in. */
   handIn?: Path<null>
-  /** Past attempts; an exam among them says whether it was handed in. */
+  /** Past attempts. */
   log?: Path<PageVO<ExamRecordVO>>
 }
 
@@ -79,22 +79,22 @@ const pastPaper = {
   subject: examName,
   fetch: Exam.trueTopicInfo,
   submit: Exam.trueTopicSubmit,
-  sent: ofPaper,
+  answerFields: ofPaper,
   card: Exam.trueTopicAnswerCard,
   report: Exam.trueTopicReport,
   reportTitle: '考试报告',
   figures: { ...figures, whole: 'examTotalQuestion' as const },
 }
 
-/** The ways to answer questions, by their `TestModel`: whatever differs between them stands here. */
+/** All differences between the practice modes. */
 export const practiceModes: Record<TestModel, PracticeMode> = {
   1: {
     name: '随机练习',
     subject: (_, question) => question?.subjectName,
     fetch: Exam.randomPractice,
-    asked: ({ categoryIds }) => ({ categoryId: categoryIds, questionNum: 100 }),
+    fetchFields: ({ categoryIds }) => ({ categoryId: categoryIds, questionNum: 100 }),
     submit: Exam.randomPracSubmit,
-    sent: () => ({}),
+    answerFields: () => ({}),
     card: Exam.randomAnswerCard,
     report: Exam.randomPracReport,
     reportTitle: '练习报告',
@@ -105,13 +105,13 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     name: '专项练习',
     subject: ({ variousName }) => variousName,
     fetch: Exam.getVariousTest,
-    asked: ({ subjectId }) => ({ subjectId }),
+    fetchFields: ({ subjectId }) => ({ subjectId }),
     submit: Exam.variousPracSubmit,
-    sent: ({ subjectId }) => ({ subjectId }),
+    answerFields: ({ subjectId }) => ({ subjectId }),
     card: Exam.variousAnswerCard,
     report: Exam.variousPracReport,
     reportTitle: '练习报告',
-    // The rest of its subject was answered in other attempts.
+    // The report covers the whole subject; these fields count only this attempt.
     figures: {
       ...figures,
       rate: 'timesRightRate',
@@ -126,9 +126,9 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     name: '随机模考',
     subject: () => '随机模考',
     fetch: Exam.randomExamTopicInfo,
-    asked: ofPaper,
+    fetchFields: ofPaper,
     submit: Exam.randomExamSubmit,
-    sent: ofPaper,
+    answerFields: ofPaper,
     card: Exam.randomExamAnswerCard,
     report: Exam.randomExamReport,
     reportTitle: '考试报告',
@@ -136,11 +136,11 @@ export const practiceModes: Record<TestModel, PracticeMode> = {
     handIn: Exam.randomExamSubmitTest,
     log: Exam.examMock,
   },
-  4: { ...pastPaper, name: '练习模式', asked: ({ examId }) => ({ examId, examMode: 1 }) },
+  4: { ...pastPaper, name: '练习模式', fetchFields: ({ examId }) => ({ examId, examMode: 1 }) },
   5: {
     ...pastPaper,
     name: '考试模式',
-    asked: ({ examId }) => ({ examId, examMode: 0 }),
+    fetchFields: ({ examId }) => ({ examId, examMode: 0 }),
     handIn: Exam.trueTopicSubmitTest,
     log: Exam.examReal,
   },

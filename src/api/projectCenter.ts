@@ -3,7 +3,7 @@ import type { NeedsAgreementVO, NeedsBidVO, NeedsCheckVO, NeedsLogVO, NeedsScore
 import type { GoodAtVO, OrderDeliveryVO, ProjectOrderVO } from './projectOrders.ts'
 import type { PageVO, Stage, UploadedFile } from './types.ts'
 
-/** A demand's way from the staff's review to its end; there is no 2. */
+/** The states of a demand. There is no 2. */
 export const EngineeringStatus = {
   1: { name: '待审核', mark: 'wait' },
   6: { name: '未通过', mark: 'bad' },
@@ -23,19 +23,19 @@ export type TenderStatus = keyof typeof TenderStatus
 export const ProviderType = { 1: '个人', 2: '机构', 3: '企业' }
 export type ProviderType = keyof typeof ProviderType
 
-/** A demand: work that someone wants done, and tenders for it. */
+/** Work that a publisher wants done, open for bids. */
 export interface EngineeringVO {
   id: string
   name: string
-  /** Markup. */
+  /** HTML. */
   content: string
-  /** The budget in yuan; without it the price is up for talks. */
+  /** The budget in yuan; if missing, the price is negotiable. */
   amount?: number | string
   /** Held in escrow, in yuan. */
   bond?: number
   /** Keys of the type and its sub-type in "eng_clazz", joined by "," */
   categoryId: string
-  /** Name of the last of them. */
+  /** The name of the last key. */
   categoryName: string
   /** Province and city code, joined by "," */
   regionCode: string
@@ -44,17 +44,17 @@ export interface EngineeringVO {
   companyId?: string
   sydy?: 0 | 1
   status: EngineeringStatus
-  /** How many have tendered. */
+  /** The number of bids. */
   providerNum: number
   createTime: string
   /** The publisher. */
   adminName?: string
   adminAvatar?: string
-  /** The publisher's phone, for the provider who was chosen. */
+  /** The publisher's phone number; only visible to the chosen provider. */
   engPhone?: string
-  /** The officer who looks after the project. */
+  /** The staff member who supervises the project. */
   businessPerson?: { avatar?: string }
-  /** The chosen provider, with picture and phone for the publisher. */
+  /** The chosen provider; picture and phone number are only visible to the publisher. */
   provider?: Pick<ProviderVO, 'providerName'>
   avatar?: string
   beBidPhone?: string
@@ -73,9 +73,9 @@ export interface WorkLogVO {
   remark: string
 }
 
-/** A service provider; the spelling `privater…` is the service's. Single files are JSON texts of an `UploadedFile`. */
+/** A service provider. File fields are JSON texts of an `UploadedFile`. The service spells `privater…` like this. */
 export interface ProviderVO {
-  /** Missing for someone who never applied. */
+  /** Missing if the user has never applied. */
   id?: string
   userId: string
   /** 2 approved, 3 refused; any other value is under review. */
@@ -97,7 +97,7 @@ export interface ProviderVO {
   providerRegionCode?: string
   /** How many people belong to it. */
   privaterPerson?: string | number
-  /** What it has done so far: markup. */
+  /** References: HTML. */
   privaterIntroduce?: string
   privaterVideo?: string
   privaterCardImage?: UploadedFile[]
@@ -107,7 +107,7 @@ export interface ProviderVO {
   certificateFiles?: UploadedFile[]
 }
 
-/** What a user sends to become a provider: files as records. */
+/** An application to become a provider. Here, files are records and not JSON. */
 export type ProviderApplication = {
   [Field in keyof ProviderVO]: Field extends FileField ? UploadedFile : ProviderVO[Field]
 }
@@ -116,17 +116,17 @@ export type FileField = 'providerImage' | 'privaterVideo' | 'businessLicense' | 
 /** A public notice of a trading centre. */
 export interface BiddingNoticeVO {
   id: string
-  /** May hold markup. */
+  /** May contain HTML. */
   title: string
   inTypeName: string
   /** The trading centre. */
   source: string
   createTime: string
-  /** When the centre published it. */
+  /** The publication date. */
   docRelTime: string
-  /** Markup. */
+  /** HTML. */
   content: string
-  /** JSON text of a list of `Attachment`. */
+  /** JSON text of `Attachment[]`. */
   attachmentList?: string
 }
 export interface Attachment {
@@ -143,7 +143,7 @@ export const ProjectCenter = {
   tenderSubmit: path<null>('/api/api-eng/tender/submit'),
   /** The bidders of one demand. */
   tenderListes: path<PageVO<TenderVO>>('/api/api-eng/tender/list'),
-  /** The user's own tenders. */
+  /** The user's own bids. */
   tenderList: path<PageVO<TenderVO>>('/api/api-eng/tender/list'),
   tenderChoose: path<null>('/api/api-eng/tender/choose'),
   logSubmit: path<null>('/api/api-eng/engineering/log/submit'),
@@ -151,9 +151,9 @@ export const ProjectCenter = {
   infoGetInfo: path<PageVO<BiddingNoticeVO>>('/api/project-api/bidding/list'),
   providerList: path<PageVO<ProviderVO>>('/api/api-eng/provider/list'),
   providerDetail: path<ProviderVO>('/api/api-eng/provider/detail'),
-  /** One's own record. */
+  /** The user's own record. */
   serviceUserInfo: path<Partial<ProviderVO> | null>('/api/api-eng/provider/detail'),
-  /** What a provider has worked on. */
+  /** A provider's past projects. */
   projectList: path<PageVO<EngineeringVO>>('/api/api-eng/provider/project'),
   providerSubmit: path<null>('/api/api-eng/provider/apply/submit'),
 
@@ -190,7 +190,7 @@ export const ProjectCenter = {
   projectScoreList: path<PageVO<NeedsScoreVO>>('/api/api-project-new/roleservicemarkscore/list'),
   projectBond: path<{ orderNo: string }>('/api/api-project-new/bond'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   getProvince: path('/api/projectapi/base/paramsregion/areaCodesProvinces'),
   getCity: path('/api/projectapi/base/paramsregion/areaCodesCitys'),
   getList: path('/api/projectapi/project/order/queryUserOrderByTypeOrOrderBy'),

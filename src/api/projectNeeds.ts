@@ -1,15 +1,15 @@
 /** 0 under review, 1 passed, 2 refused */
 export type NeedsApplyStatus = 0 | 1 | 2
-/** 0 and 1 open for bids, 2 a bid is chosen, 3 work and acceptance, 5 waits for the score, 6 scored */
+/** 0 and 1 open for bids, 2 bid chosen, 3 work and acceptance, 5 waiting for the rating, 6 rated */
 export type NeedsStatus = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
-/** A need: work that is carried through in phases, each accepted and paid. All money is in yuan. */
+/** Work that is done in phases, each accepted and paid separately. Amounts are in yuan. */
 export interface NeedsVO {
   id: string
   /** The publisher. */
   userId: string
   orderNo: string
-  /** A note and the heading, joined by "|" */
+  /** A note and the title, joined by "|" */
   title: string
   budgetMoney: number | string
   /** Held in escrow. */
@@ -18,14 +18,14 @@ export interface NeedsVO {
   endTime: string
   bidEndTime: string
   introduce: string
-  /** JSON text of a list of `OrderFile`, or nothing. */
+  /** JSON text of `OrderFile[]`. */
   docUrl?: string
   createTime: string
   applyStatus: NeedsApplyStatus
   applyStatusName?: string
   needsStatus: NeedsStatus
   bids?: NeedsBidVO[]
-  /** The chosen one. */
+  /** The chosen provider. */
   bid?: NeedsBidVO
 }
 
@@ -42,11 +42,11 @@ export interface NeedsBidVO {
   introduce?: string
   docUrl?: string
   createTime: string
-  /** Accepted so far. */
+  /** Accepted phases. */
   payMoney?: number | string
 }
 
-/** 1 a line, 2 an agreement, 4 a request for acceptance, 5 an accepted phase */
+/** 1 text, 2 agreement, 4 request for acceptance, 5 accepted phase */
 export type NeedsLogType = 1 | 2 | 4 | 5
 
 export interface NeedsLogVO {
@@ -55,17 +55,17 @@ export interface NeedsLogVO {
   auserId?: string
   buserId?: string
   logType: NeedsLogType
-  /** "][" stands where the link does. */
+  /** "][" marks the position of the link. */
   text?: string
   link?: string
-  /** The agreement, or the request, that the link opens. */
+  /** The agreement or request that the link opens. */
   stageId?: string
   checkId?: string
   money?: number | string
   createTime?: string
 }
 
-/** 1 waits for the provider's signature, 2 signed, 3 refused */
+/** 1 waiting for the provider's signature, 2 signed, 3 refused */
 export type AgreementStatus = 1 | 2 | 3
 
 export interface AgreementStageVO {
@@ -88,29 +88,29 @@ export interface NeedsAgreementVO {
   endTime: string
   /** 1 at once, 2 by phases */
   payWay: 1 | 2
-  /** The phases as they are sent, and as they come back. */
+  /** The phases in requests, and in responses. */
   stageAddDtos?: AgreementStageVO[]
   stages?: AgreementStageVO[]
   agreementStatus?: AgreementStatus
 }
 
-/** A request to accept a phase, and to pay it. */
+/** A provider's request to accept and pay a phase. */
 export interface NeedsCheckVO {
   id: string
   /** The phase. */
   stageId: string
   checkMoney: number | string
-  /** JSON texts of lists of `OrderFile`: open at once, and open after acceptance. */
+  /** JSON texts of `OrderFile[]`: visible at once, and visible after acceptance. */
   docUrl: string
   docUrlRole: string
   bidId?: string
-  /** 1 accepted and paid, 2 refused; nothing until the publisher decides */
+  /** 1 accepted and paid, 2 refused, undefined: not decided */
   checkStatus?: number
   noCheckRemarks?: string
 }
 
 export interface NeedsScoreVO {
-  /** Twice the stars. */
+  /** The number of stars * 2. */
   score: number | string
   /** The provider. */
   buserId?: string

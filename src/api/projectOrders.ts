@@ -1,6 +1,6 @@
 import type { Stage } from './types.ts'
 
-/** An order's way: the staff's review, the bids, the publisher's choice. */
+/** The states of an order: review by the staff, bidding, the publisher's choice. */
 export const ProjectOrderStatus = {
   1: { name: '审核中', mark: 'wait' },
   [-1]: { name: '未通过', mark: 'bad' },
@@ -17,7 +17,7 @@ export type ProjectOrderStatus = keyof typeof ProjectOrderStatus
 /** 1 under review, -1 refused, 2 waiting for the choice, 3 won, 4 not chosen */
 export type OrderDeliveryStatus = 1 | -1 | 2 | 3 | 4
 
-/** A kind of work that people order, and that providers are good at. Orders name it by its `value`. */
+/** A kind of work. Orders refer to it by `value`. */
 export interface GoodAtVO {
   id: string
   value: number | string
@@ -32,7 +32,7 @@ interface OrderUser {
   phone?: string
 }
 interface OrderExtras {
-  /** JSON text of a list of `OrderFile`, or nothing. */
+  /** JSON text of `OrderFile[]`. */
   attachmentInfo?: string
   /** Why the staff refused. */
   auditInfo?: string
@@ -64,7 +64,7 @@ export interface ProjectOrderVO {
   extendOrderInfo?: OrderExtras
   typeSysConfig?: { description?: string }
   citysInfo?: { provinceName?: string; cityName?: string }
-  /** How many have bid. */
+  /** The number of bids. */
   deliveryCount: number
   /** The publisher. */
   orderUserInfo?: OrderUser
@@ -90,7 +90,7 @@ export interface OrderDeliveryVO {
   }
 }
 
-/** What the form of an order sends; with `orderNo` it changes that one. */
+/** The body to create an order, or with `orderNo` to edit one. */
 export interface OrderBody {
   orderNo?: string
   budgetMoney: string

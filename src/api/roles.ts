@@ -1,7 +1,7 @@
 /** 1 certified, 2 refused; any other value is under review */
 export type AccreditationStatus = number
 
-/** What somebody is certified as: 1 a person, 8 a service provider. */
+/** 1 person, 8 service provider */
 export interface RoleVO {
   id?: string
   type: 1 | 8
@@ -13,7 +13,7 @@ export interface RoleVO {
   message?: string
 }
 
-/** Who the person is. */
+/** Personal data for the certification. */
 export interface RoleApplyVO {
   realName?: string
   /** 1 身份证, 2 护照 */
@@ -23,7 +23,7 @@ export interface RoleApplyVO {
   cardPicReverse?: string
 }
 
-/** What a provider offers. */
+/** A provider's services, for the certification. */
 export interface RoleServiceVO {
   id?: string
   accreditationStatus?: AccreditationStatus

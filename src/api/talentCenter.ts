@@ -5,55 +5,55 @@ import type { BusinessChanceVO, PageVO, Stage } from './types.ts'
 import type { ResumeRowVO, TalentArchiveVO } from './userCenter.ts'
 import { WorkplaceShow, type CareerShowContentVO } from './workplaceShow.ts'
 
-/** How a post or notice stands, what its owner reads there, and the one step that he can take. */
+/** The state of the user's own post or notice, with the action that is possible in it. */
 export interface OwnedStage extends Stage {
-  told: string
-  /** It is told without a warning sign. */
-  calm?: true
-  /** The button. It leads to the state `next`; without one it opens the form. */
-  step?: string
+  message: string
+  /** Shows `message` without a warning icon. */
+  noWarning?: true
+  /** The button's label. The button changes the state to `next`; without `next`, it opens the form. */
+  action?: string
   next?: OnOff
 }
-/** 0 kept for later, 1 with the staff, 2 open, 3 refused, 4 closed. */
+/** 0 draft, 1 under review, 2 open, 3 rejected, 4 closed */
 export type OnOff = 0 | 1 | 2 | 3 | 4
 
-/** To publish again needs no new review, and a refused post cannot be edited. */
+/** Publishing again needs no new review. Rejected posts cannot be edited. */
 export const PostStatus: Record<OnOff, OwnedStage> = {
-  0: { name: '未发布', mark: '', told: '职位未发布，请编辑职位信息。', calm: true, step: '编辑职位' },
+  0: { name: '未发布', mark: '', message: '职位未发布，请编辑职位信息。', noWarning: true, action: '编辑职位' },
   1: {
     name: '待审核',
     mark: 'wait',
-    told: '职位已发布，平台将在24小时内审核职位信息，审核通过后立即上架招聘信息，请耐心等待！',
-    step: '撤回发布',
+    message: '职位已发布，平台将在24小时内审核职位信息，审核通过后立即上架招聘信息，请耐心等待！',
+    action: '撤回发布',
     next: 0,
   },
-  2: { name: '招聘中', mark: 'good', told: '职位招聘中!', step: '停止招聘', next: 4 },
-  3: { name: '审核失败', mark: 'bad', told: '审核未通过，请检查!' },
-  4: { name: '已关闭', mark: '', told: '职位已下架', step: '重新发布', next: 2 },
+  2: { name: '招聘中', mark: 'good', message: '职位招聘中!', action: '停止招聘', next: 4 },
+  3: { name: '审核失败', mark: 'bad', message: '审核未通过，请检查!' },
+  4: { name: '已关闭', mark: '', message: '职位已下架', action: '重新发布', next: 2 },
 }
 
-/** The staff's reason follows what is told of a refused notice. */
+/** For rejected notices, the reason is appended to `message`. */
 export const ReleaseInfoStatus: Record<OnOff, OwnedStage> = {
-  0: { name: '未发布', mark: '', told: '招工信息未发布，请编辑招工信息。', calm: true, step: '编辑招工' },
+  0: { name: '未发布', mark: '', message: '招工信息未发布，请编辑招工信息。', noWarning: true, action: '编辑招工' },
   1: {
     name: '待审核',
     mark: 'wait',
-    told: '招工信息已发布，平台将在24小时内审核招工信息，审核通过后立即上架招工信息，请耐心等待！',
-    step: '撤回发布',
+    message: '招工信息已发布，平台将在24小时内审核招工信息，审核通过后立即上架招工信息，请耐心等待！',
+    action: '撤回发布',
     next: 0,
   },
-  2: { name: '招工中', mark: 'good', told: '招工中!', step: '停止招聘', next: 4 },
-  3: { name: '审核失败', mark: 'bad', told: '招工信息已被拒，', calm: true, step: '编辑招工' },
-  4: { name: '已关闭', mark: '', told: '已下架!', calm: true, step: '重新发布', next: 2 },
+  2: { name: '招工中', mark: 'good', message: '招工中!', action: '停止招聘', next: 4 },
+  3: { name: '审核失败', mark: 'bad', message: '招工信息已被拒，', noWarning: true, action: '编辑招工' },
+  4: { name: '已关闭', mark: '', message: '已下架!', noWarning: true, action: '重新发布', next: 2 },
 }
 
-/** A company's vacancy. Fields ending in `Value` are the service's labels of the keys beside them. */
+/** A job offer. Fields ending in `Value` are the labels of the keys next to them. */
 export interface PostVO {
   id: string
   companyId?: string
   companyName?: string
   name?: string
-  /** Keys of a node of "jobs_class" and of one below it, joined by "," */
+  /** Keys of an entry in "jobs_class" and of its child, joined by "," */
   jobsClass?: string
   /** Their labels, joined by "/" */
   jobsClassValue?: string
@@ -65,7 +65,7 @@ export interface PostVO {
   workingYearsValue?: string
   education?: string
   educationValue?: string
-  /** As `jobsClass`, of "talent_cert". */
+  /** Like `jobsClass`, but in "talent_cert". */
   talentCert?: string
   talentCertValue?: string
   /** Labels of "welfare", joined by "," */
@@ -79,11 +79,11 @@ export interface PostVO {
   /** Their names, joined by "," */
   regionValue?: string
   address?: string
-  /** What there is to do, and what is asked for. */
+  /** Tasks and requirements. */
   introduction?: string
   otherRequirement?: string
   onOff: OnOff
-  /** -1 stands for nobody. */
+  /** -1: nobody. */
   publishUserId?: string | number
   publishUserName?: string
   publishPhone?: string
@@ -91,55 +91,55 @@ export interface PostVO {
   createTime?: string
   updateTime?: string
   collected?: boolean
-  /** How many people are wanted, and with which title. */
+  /** The number of people wanted, and their title. */
   num?: number
   titleValue?: string
   /** A video about the work. */
   adVideo?: string
-  /** The company's. */
+  /** The company's logo. */
   logo?: string
 }
 export const postWorkWays = { 1: '实习', 2: '全职', 3: '兼职' }
 
-/** A notice that seeks workers of one trade for a site. */
+/** A notice that looks for workers of one trade. */
 export interface ReleaseInfoVO {
   id?: string
-  /** Names the notice in every call. */
+  /** The notice's id in all requests. */
   orderNo?: string
   /** Keys below "sub_jobs_EN06" of "jobs_class", joined by "," */
   workType?: string
-  /** Their labels; in the owner's record as JSON text of a list. */
+  /** Their labels; in the owner's record, JSON text of a list. */
   workTypeInfo?: string
-  /** The label of the chosen key, and the names of the region, as forms send them along. */
+  /** Only sent by forms: the labels of the selected key and region. */
   workTypeName?: string
   regionName?: string
-  /** A province and its city, or a city and its district. */
+  /** Province and city, or city and district. */
   provinceAreaCode?: string
   cityAreaCode?: string
   provinceInfo?: { name?: string } | null
   cityInfo?: { name?: string } | null
   detailsDescribe?: string
   updateTime?: string
-  /** The publisher, to whom one can write. */
+  /** The publisher's user id, to chat with them. */
   createUser?: string
-  /** The publisher's name in lists. */
+  /** The publisher's name, in lists. */
   account?: string
   koptUserVO?: { avatar?: string; realName?: string; name?: string; account?: string; phone?: string } | null
   onOff?: OnOff
-  /** Why the staff refused it. */
+  /** The reason for the rejection. */
   onOffRemarks?: string
 }
 
 export type InterviewStatus = 1 | 2 | 3 | 4
 
 interface InterviewStage extends Stage {
-  /** Over the invitation's own page. */
+  /** The title of the invitation's page. */
   head: string
-  /** In its progress: what was done, or what the company did; and what that waits for. */
+  /** The entry in the progress log. */
   log: string
   companyLog?: string
   note?: string
-  /** The seeker's buttons, and where they lead. */
+  /** The applicant's buttons, with the state that each one leads to. */
   answers?: Record<string, InterviewStatus>
 }
 export const InterviewStatus: Record<InterviewStatus, InterviewStage> = {
@@ -157,13 +157,13 @@ export const InterviewStatus: Record<InterviewStatus, InterviewStage> = {
   4: { name: '已拒绝', mark: '', head: '已拒绝', log: '拒绝面试' },
 }
 
-/** An invitation in a list: seekers see the company in it, companies the person. */
+/** An invitation in a list. Applicants see the company in it, companies the applicant. */
 export interface InterviewRowVO {
   id: string
   status: InterviewStatus
   interviewTime?: string
   logo?: string
-  /** The company's. */
+  /** The company's name. */
   name?: string
   postName?: string
   salaryValue?: string
@@ -174,7 +174,7 @@ export interface InterviewRowVO {
   highestEducationLevelName?: string
 }
 
-/** Who is invited. */
+/** The invited person. */
 export interface InvitedVO {
   username?: string
   img?: string
@@ -187,11 +187,11 @@ export interface InterviewVO {
   postVO?: (Partial<PostVO> & { interviewTime?: string; remarkText?: string }) | null
   companyVO?: (Pick<CompanyVO, 'name' | 'logo'> & { companyIndustryValue?: string }) | null
   resumeVO?: InvitedVO | null
-  /** Newest first: that one is the current state. */
+  /** Newest first; the first entry is the current state. */
   logVOS?: { status: InterviewStatus; createTime?: string }[] | null
 }
 
-/** What invites a person. The first eight fields say whom, the next six are the chosen post's. */
+/** An interview invitation. The first eight fields describe the person, the next six are copied from the post. */
 export interface InterviewInviteVO {
   resumeId?: string
   avatar?: string
@@ -216,7 +216,7 @@ export interface ReceivedCVVO {
   id: string
   avatar?: string
   name?: string
-  /** The company's mark; "候选人" and "不合适" are set by hand. */
+  /** The company's decision; "候选人" and "不合适" are set by the user. */
   jobWantedStatusValue?: string
   regionValue?: string
   workYearsValue?: string
@@ -224,11 +224,11 @@ export interface ReceivedCVVO {
   postName?: string
   postId?: string
   time?: string
-  /** The file as it was on that day. */
+  /** The id of the sent copy of the talent file. */
   logFontPostId?: string
 }
 
-/** A CV that a seeker sent. `onOff` 1: the post can still be opened. */
+/** A CV that the user sent. `onOff` 1: the post can still be opened. */
 export interface SentCVVO {
   id: string
   name?: string
@@ -242,7 +242,7 @@ export interface SentCVVO {
   postId?: string
 }
 
-/** What can be collected here: posts by their id, talent files by theirs, notices by their number. */
+/** The types of favourites. Notices are identified by `orderNo`, the others by their id. */
 export const CollectType = { post: 1, talent: 2, notice: 3 } as const
 export type CollectType = (typeof CollectType)[keyof typeof CollectType]
 
@@ -264,20 +264,20 @@ export interface CollectionVO {
   updateTime?: string
 }
 
-/** Someone for whom the staff should find people. */
+/** A request to find staff for a company. */
 export interface RecruitLeadVO extends Pick<BusinessChanceVO, 'name' | 'phone' | 'source'> {
   orgName: string
   occupation: string
 }
 
-/** What a seeker has to show: companies talked to, CVs sent, interviews, and posts collected. */
+/** The figures of an applicant: chats with companies, sent CVs, interviews, favourite posts. */
 export interface SeekerCounts {
   gtNum?: number
   tdNum?: number
   msNum?: number
   scNum?: number
 }
-/** The same of a company: people, invitations, CVs received, people collected; and its open posts and notices. */
+/** The figures of a company: chats, invitations, received CVs, favourite people, open posts and notices. */
 export interface CompanyCounts {
   gtNum?: number
   msNum?: number
@@ -287,7 +287,7 @@ export interface CompanyCounts {
   zgNum?: number
 }
 
-/** A person in the older talent pool. */
+/** A person in the old talent pool. */
 export interface PoolPersonVO {
   userId: string
   avatar?: string
@@ -301,7 +301,7 @@ export interface PoolPersonVO {
 }
 
 export const TalentCenter = {
-  // Home, "我的" and the companies in whose name the user may recruit
+  // Home, "我的" and the user's verified companies
   banner: path<BannerVO[]>('/api/qv-api/common/banner?platformTypeKey=1&seatType=banner04'),
   count: path<{ companyNum?: number; postNum?: number; personNum?: number }>('/api/qv-api/talent-center/count'),
   resumeStatistics: path<SeekerCounts>('/api/qv-api/talent-center/mine-resume'),
@@ -325,7 +325,7 @@ export const TalentCenter = {
   contactPostWait: path<null>('/api/recruit-api/contact-post/wait'),
   contactPostRefuse: path<null>('/api/recruit-api/contact-post/refuse'),
 
-  // What a seeker has done, and what a company has: the four tabs of either side
+  // The four tabs of applicants, and those of companies
   trenchPassage: path<PageVO<PostVO>>('/api/qv-api/talent-center/trench-passage'),
   sendLog: path<PageVO<PostVO>>('/api/qv-api/talent-center/send-log'),
   oralQuiz: path<PageVO<InterviewRowVO>>('/api/qv-api/talent-center/oral-quiz'),
@@ -344,7 +344,7 @@ export const TalentCenter = {
   // Labour notices
   getRecruitInfo: path<PageVO<ReleaseInfoVO>>('/api/recruit-api/releaseinfo/list'),
   getRecruitDetile: path<ReleaseInfoVO>('/api/recruit-api/releaseinfo/releaseInfo'),
-  /** Shows the caller the whole number of who wrote a notice. */
+  /** Unmasks the phone number of a notice for the signed-in user. */
   getRecruitPhone: path<null>('/api/recruit-api/contacthis/toViewPhone'),
   releaseinfoRelease: path<null>('/api/recruit-api/releaseinfo/release'),
   releaseManagerList: path<PageVO<ReleaseInfoVO>>('/api/recruit-api/releaseinfo/releaseManagerList'),
@@ -357,18 +357,18 @@ export const TalentCenter = {
   myResume: path<TalentArchiveVO>('/api/recruit-api/cv/read'),
   lookAt: path<unknown>('/api/recruit-api/user/get-phone'),
 
-  /** A POST collects or drops, a GET lists. */
+  /** POST adds or removes a favourite, GET lists them. */
   collectManager: path<PageVO<CollectionVO>>('/api/api-user/collect/manager'),
   businessChance: path<null>('/api/desk/business_chance/add'),
 
   // The workplace show
   contentList: WorkplaceShow.myContentList,
-  /** What someone has commented on. */
+  /** The posts that a user has commented on. */
   contentCommentList: path<PageVO<CareerShowContentVO>>('/api/career/show/content/list/mine/comment'),
   workShowFollow: WorkplaceShow.myFollowInfo,
   workShowFans: WorkplaceShow.myListFans,
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   resume02List: path('/api/api-user/resume02/list'),
   getPublicInfo: path('/api/base-api/dict-biz/dictionary-tree'),
   getType: path('/api/base-api/dict-biz/dictionary-tree'),

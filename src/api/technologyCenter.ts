@@ -8,12 +8,12 @@ export const TechnologyCenter = {
   technologyPage: Content.documents,
   technologyInfo: Content.document,
   createOrder: path<WalletOrder>('/api/cms/library/unified'),
-  /** Answers the payment body, which goes on to `pay` unread. */
+  /** Returns the request body for `pay`. */
   libraryPay: path<string>('/api/cms/library/pay'),
   pay: path<null>('/api/base/manager/pay'),
   myBuy: path<PageVO<LibraryDocVO>>('/api/cms/library/my'),
   addDown: path<null>('/api/cms/library/add'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   typeList: Content.documentTypes,
 }

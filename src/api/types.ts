@@ -1,6 +1,6 @@
-/** The service's envelope around every answer. */
+/** The format of every response. */
 export interface ApiResult<T = unknown> {
-  /** 200 is success; some answers carry the number as text. */
+  /** 200 is success; some responses send it as text. */
   code: number | string
   success?: boolean
   data: T
@@ -17,7 +17,7 @@ export interface PageVO<T> {
   pages: number
 }
 
-/** A word, and how what it names stands: `.state` draws its dot so. */
+/** The label of a status, and the colour of its dot (CSS class `state`). */
 export interface Stage {
   name: string
   mark: 'good' | 'wait' | 'bad' | ''
@@ -30,7 +30,7 @@ export interface DictTreeVO {
   children?: DictTreeVO[]
 }
 
-/** A province, city or district; its code begins with its parent's. */
+/** A province, city or district. Codes start with the code of the parent region. */
 export interface RegionVO {
   id?: string
   code: string
@@ -48,7 +48,7 @@ export interface UploadedFile {
   originalName: string
 }
 
-/** Names an SMS; the code in it counts only together with this id. */
+/** The id of a sent SMS, which has to be submitted with the code in it. */
 export interface SmsTicket {
   id: string
 }
@@ -56,12 +56,12 @@ export interface SmsTicket {
 export interface OAuthToken {
   access_token?: string
   refresh_token?: string
-  /** 400 when the credentials were refused. */
+  /** 400: wrong credentials. */
   error_code?: number
   error_description?: string
 }
 
-/** A person. Fields ending in `Name` or `Value` are the service's labels of the codes beside them. */
+/** A user. Fields ending in `Name` or `Value` are the labels of the codes next to them. */
 export interface UserInfo {
   userId: string
   /** The same, as older records spell it. */
@@ -77,9 +77,9 @@ export interface UserInfo {
   avatar1?: string
   /** Header picture of the public page. */
   bgimg?: string
-  /** Only in one's own record. */
+  /** Only in the user's own record. */
   phone?: string
-  /** What one signs in with; only in one's own record. */
+  /** The login name; only in the user's own record. */
   account?: string
   /** 1 male, 2 female */
   sex?: number
@@ -100,11 +100,11 @@ export interface UserInfo {
   workJob?: string
   workStatus?: string | number
   workStatusName?: string
-  /** In the workplace show: how many they follow, how many follow them, how often their posts are liked. */
+  /** In the workplace show: following, followers, likes of their posts. */
   followA?: number
   followB?: number
   followNum?: number
-  /** By the caller. */
+  /** By the signed-in user. */
   followed?: boolean
 }
 
@@ -112,7 +112,7 @@ export interface UserInfo {
 export interface RoomMessageVO {
   id: string
   roomId?: string
-  /** 1 text, 2 link of a picture, 5 notice of the service */
+  /** 1 text, 2 picture link, 5 system message */
   contentType: 1 | 2 | 5
   content: string
   /** Sent by the signed-in user. */
@@ -122,19 +122,19 @@ export interface RoomMessageVO {
   createTime?: string
 }
 
-/** Someone whom the sales desk should call. */
+/** A sales lead: someone to call back. */
 export interface BusinessChanceVO {
   name: string
   phone?: string
   /** What they need. */
   required?: string
-  /** The centre that the lead comes from. */
+  /** The part of the app that the lead comes from. */
   source: string
 }
 
-/** A person's verification. */
+/** A user's identity verification. */
 export interface UserAuthenticationVO {
-  /** 1 under review, 2 rejected, 3 passed; anything else is not applied for. */
+  /** 1 under review, 2 rejected, 3 passed; anything else: not requested. */
   state?: number
   realName?: string
   cardNo?: string

@@ -1,18 +1,18 @@
 import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
-/** By their keys, which are their places here. */
+/** The index is the key. */
 export const jobStatuses = ['在职-有机会考虑', '在职-短期可到岗', '离职-随时到岗', '离职-短期可到岗', '在职-暂不考虑']
 export const workWays = ['全职', '实习', '兼职', '均可']
 
-/** What a person tells recruiters. A coded field has its label beside it, in the field whose name ends in `Name`. */
+/** A talent file (CV). Fields ending in `Name` are the labels of the codes next to them. */
 export interface Resume02VO extends FileBase, Partial<FileLists> {
   intentionVO?: Resume02JobIntentionVO
 }
 
 /** The base information. */
 export interface FileBase {
-  /** Missing until the base information was saved for the first time. */
+  /** Missing until the base information has been saved. */
   id?: string
   userId?: string
   /** The link of a photo. */
@@ -32,10 +32,10 @@ export interface FileBase {
   region?: string
   /** Their names, joined by "-" */
   regionName?: string
-  /** A place in `jobStatuses`. */
+  /** An index in `jobStatuses`. */
   jobStatus?: number
   jobStatusName?: string
-  /** A place in `workWays`. */
+  /** An index in `workWays`. */
   workWay?: number
   workWayName?: string
   phone?: string
@@ -43,7 +43,7 @@ export interface FileBase {
   email?: string
   goodAtText?: string
   video?: string
-  /** The signed-in user keeps it as a favourite. */
+  /** Whether it is a favourite of the signed-in user. */
   collected?: boolean
 }
 
@@ -80,7 +80,7 @@ export interface Resume02EducationExperienceVO {
   schoolExperience?: string
   /** Links of pictures of the graduation certificate, joined by "," */
   img?: string
-  /** The same of the degree. */
+  /** The same for the degree certificate. */
   eduCert?: string
 }
 
@@ -98,7 +98,7 @@ export interface Resume02ProAchievementVO {
 
 export interface Resume02CertVO {
   id?: string
-  /** Keys of a kind and its certificate in "talent_cert", joined by "," */
+  /** Keys of a category and a certificate in "talent_cert", joined by "," */
   certType?: string
   certTypeName?: string
   issueDate?: string
@@ -110,13 +110,13 @@ export interface Resume02CertVO {
   annex?: string
 }
 
-/** Several keys or names are joined by "," */
+/** What job the user is looking for. Multiple keys or names are joined by "," */
 export interface Resume02JobIntentionVO {
   id?: string
-  /** At most three posts of "jobs_class", without their groups. */
+  /** Up to three posts of "jobs_class", without their groups. */
   expectPost?: string
   expectPostName?: string
-  /** At most five, as the regions. */
+  /** Up to five, like the regions. */
   expectIndustry?: string
   expectIndustryName?: string
   expectSalary?: string
@@ -125,20 +125,20 @@ export interface Resume02JobIntentionVO {
   expectRegionName?: string
 }
 
-/** A file in a list: what its parts say in short. */
+/** A talent file in a list, with a summary of its parts. */
 export interface ResumeRowVO extends FileBase {
   avatar?: string
-  /** -1 when it was not given. */
+  /** -1: unknown. */
   workYear?: number
   expectPostName?: string
   expectSalaryName?: string
   certTypeName?: string
   certs?: Pick<Resume02CertVO, 'certTypeName'>[]
-  /** In the lists of interviews. */
+  /** Only in lists of interviews. */
   interviewId?: string
 }
 
-/** The copy of a file that goes with an application, its parts as JSON texts. `utils/sentFile` writes and reads it. */
+/** The copy of a talent file that is sent with an application, its lists as JSON texts. See `utils/cv/delivery`. */
 export interface ResumeDeliveryVO extends FileBase {
   userResume02CertJson?: string
   userResume02EducationExperienceJson?: string
@@ -147,14 +147,14 @@ export interface ResumeDeliveryVO extends FileBase {
   userResume02WorkExperienceJson?: string
 }
 
-/** A wish of the older resume. The service adds the texts, in the fields ending in `Value`. */
+/** A desired job in the old resume. Fields ending in `Value` are labels. */
 export interface WantedVO {
   id?: string
   companyType?: string
   companyTypeValue?: string
   salary?: string
   salaryValue?: string
-  /** Keys of a group and its post in "jobs_class", joined by ","; "," alone is any post. */
+  /** Keys of a group and its post in "jobs_class", joined by ","; "," alone: any post. */
   jobsClass?: string
   /** As "现场管理/施工员" */
   jobsClassValue?: string
@@ -163,7 +163,7 @@ export interface WantedVO {
   regionValue?: string
 }
 
-/** The older resume, which every user has beside the talent file. */
+/** The old resume, which every user has in addition to the talent file. */
 export interface TalentArchiveVO {
   id?: string
   userId?: string
@@ -211,7 +211,7 @@ export interface ArchiveFileVO {
     regionName?: string
     startTime?: string
     endTime?: string
-    /** Markup. */
+    /** HTML. */
     introduce?: string
     /** Links of pictures, joined by "," */
     annex?: string
@@ -233,7 +233,7 @@ export interface ArchiveFileVO {
   }[]
 }
 
-/** Something that a person keeps, with what is told of it in its own area. */
+/** A favourite, with the details for its type. */
 export interface CollectVO {
   id: string
   moduleType: string
@@ -251,22 +251,22 @@ export interface CollectVO {
   post?: { name?: string; address?: string } | null
 }
 
-/** A message between a phone and customer service, as it goes over their line. */
+/** A message of the customer service chat, as sent over the WebSocket. */
 export interface ChatFrameVO {
   msgId?: string
   userId?: string
   visitorId?: string
   customerId?: string
   avatar?: string
-  /** Empty beside an image. */
+  /** Empty for images. */
   message?: string
   image?: string
-  /** Of an image: it was uploaded (0), to the last per cent. */
+  /** For images: 0 when uploaded, with the progress in per cent. */
   imgStatus?: number
   percent?: number
   isLoad?: 'loading'
 }
-/** The same as the service keeps it, and as customer service sends it. */
+/** The same message as stored by the service, and as sent by customer service. */
 export interface ChatLogVO extends ChatFrameVO {
   id?: string
   /** 1: from customer service. */
@@ -278,12 +278,12 @@ export interface ChatLogVO extends ChatFrameVO {
 }
 
 export const UserCenter = {
-  /** Without an `id` one's own. */
+  /** Without `id`, the user's own. */
   resume02Detail: path<Resume02VO>('/api/api-user/resume02/detail'),
   resume02Save: path<null>('/api/api-user/resume02/save'),
   resume02Update: path<null>('/api/api-user/resume02/update'),
   resume02List: path<PageVO<ResumeRowVO>>('/api/api-user/resume02/list'),
-  /** Answers the id of the kept copy. */
+  /** Returns the id of the saved copy. */
   resume02LogSave: path<string>('/api/api-user/resume02/deliver/log/save'),
   resume02LogSee: path<ResumeDeliveryVO>('/api/api-user/resume02/deliver/log'),
 
@@ -316,7 +316,7 @@ export const UserCenter = {
   collectRemove: path<null>('/api/base/base/collect/remove'),
   messageLog: path<ChatLogVO[]>('/api/qv-bloc/nettyMessage/log'),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   endpointModify: path('/api/kopt-user/endpoint/modify'),
   fieldShowed: path('/api/api-field/showed'),
   jobintention02Remove: path('/api/api-user/resume02jobintention/remove'),
@@ -342,7 +342,7 @@ export const UserCenter = {
   educationDetail: path('/api/user-api/education/detail'),
 }
 
-/** The calls for the entries of each list of a file. A removal names the ids in its address and in its body. */
+/** The endpoints for the lists of a talent file. Deletions need the ids in the address and in the body. */
 export const entryCalls = {
   workExperienceVOS: {
     list: UserCenter.work02List,

@@ -1,18 +1,18 @@
 import { path } from './path.ts'
 import type { PageVO } from './types.ts'
 
-/** What someone shows of their work, or the card of a demand among such posts. A post holds pictures or a video. */
+/** A post with pictures or a video, or the card of a project demand among the posts. */
 export interface CareerShowContentVO {
   id: string
   userId: string
   avatar?: string
   userName?: string
-  /** The author's name in posts of a circle. */
+  /** The author's name, in posts of a circle. */
   username?: string
   companyName?: string
   /** The author's job, in words. */
   jobsClassKey?: string
-  /** As it was typed. */
+  /** Plain text. */
   title: string
   /** Links of pictures, joined by "," */
   url?: string
@@ -20,26 +20,27 @@ export interface CareerShowContentVO {
   createTime: string
   commentNum: number
   likeNum: number
-  /** By the caller, like `followed`, which tells of the author. */
+  /** By the signed-in user. */
   liked: boolean
+  /** Whether the signed-in user follows the author. */
   followed: boolean
-  /** False on the card of a demand; what follows is only there. */
+  /** False for the card of a demand. The following fields belong only to these. */
   careerShowed: boolean
-  /** 8 leaves out the line above the card. */
+  /** 8 hides the line above the card. */
   moduleConstant?: number
-  /** Markup. */
+  /** HTML. */
   content?: string
   region?: string
   /** In yuan, or in words. */
   amount?: string | number
-  /** Where the card comes from. */
+  /** The part of the app that the card comes from. */
   moduleTxt?: string
   /** The demand. */
   outId?: string
   circleId?: string
 }
 
-/** What a post is written with. */
+/** The fields of a new post. */
 export type PostText = Pick<CareerShowContentVO, 'title'> & { url: string; video: string }
 
 export interface CareerShowCommentVO {
@@ -47,7 +48,7 @@ export interface CareerShowCommentVO {
   userId: string
   /** The post. */
   parentId: string
-  /** The same, in a circle. */
+  /** The post, in circles. */
   contentId?: string
   avatar?: string
   userName?: string
@@ -59,13 +60,13 @@ export interface CareerShowCommentVO {
 export interface CareerShowReplyVO {
   avatar?: string
   userName?: string
-  /** Who was answered. */
+  /** The author of the comment that this replies to. */
   replyUserName?: string
   companyName?: string
   commentText: string
   updateTime: string
 }
-/** The answered comment and its author are empty texts in a new comment. */
+/** In comments that are no reply, the ids of the other comment and its author are empty. */
 export interface NewComment {
   parentId: string
   contentId?: string
@@ -74,9 +75,9 @@ export interface NewComment {
   commentText: string
 }
 
-/** 1 lets everybody in, 2 asks its administrator. */
+/** 1: everybody can join, 2: the administrator has to approve. */
 export type CirclePrivacy = 1 | 2
-/** 0 has asked to join, 1 is a member, 4 administers it; the others may ask. */
+/** 0: has asked to join, 1: member, 4: administrator, others: no member. */
 export type CircleRelation = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
 export interface CircleVO {
@@ -86,7 +87,7 @@ export interface CircleVO {
   circleSynopsis?: string
   memberSize: number
   examined: CirclePrivacy
-  /** Of the caller. */
+  /** Of the signed-in user. */
   type: CircleRelation
   /** The administrator. */
   userId: string
@@ -94,7 +95,7 @@ export interface CircleVO {
 }
 export type NewCircle = Pick<CircleVO, 'name' | 'avatar' | 'circleSynopsis' | 'examined'> & { userIds?: string[] }
 
-/** Someone who would like to join a circle of the caller's. */
+/** A request to join one of the user's circles. */
 export interface CircleApplyVO {
   id: string
   avatar?: string
@@ -115,7 +116,7 @@ export interface ShowUserVO {
   regionValue?: string
   jobsClassKey?: string
   certTypeValue?: string
-  /** By the caller. */
+  /** By the signed-in user. */
   followed?: boolean
 }
 
@@ -129,18 +130,18 @@ export const WorkplaceShow = {
   contentDetail: path<CareerShowContentVO>('/api/career/show/content/detail'),
   contentSave: path<null>('/api/career/show/content/save'),
   contentUpdate: path<null>('/api/career/show/content/update'),
-  /** Likes, and takes it back; so with `circleArticleUp` and `followSave`. */
+  /** Toggles the like; `circleArticleUp` and `followSave` toggle, too. */
   likeSave: path<null>('/api/career/show/content/like/save'),
   commentList: path<PageVO<CareerShowCommentVO>>('/api/career/show/comment/list'),
   commentSave: path<null>('/api/career/show/comment/save'),
 
   followSave: path<null>('/api/career/show/follow/save'),
-  /** Whom the caller might like to follow. */
+  /** Suggestions of users to follow. */
   recommendInfo: path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/no/follow'),
   myListFans: path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/fans'),
   myFollowInfo: path<PageVO<ShowUserVO>>('/api/career/show/activityUserLog/list/follow'),
 
-  /** A GET lists all circles; a POST under the name below founds one. */
+  /** GET returns all circles; POST, under the name below, creates one. */
   getCircleInfo: path<PageVO<CircleVO>>(circles),
   createCircle: path<null>(circles),
   myJoinCircle: path<PageVO<CircleVO>>(`${circles}/join`),
@@ -153,7 +154,7 @@ export const WorkplaceShow = {
   addCircle: path<null>(`${circles}/member/save`),
   agreeJoinCircle: path<null>(`${circles}/member/applyed`),
   noAgreeJoinCircle: path<null>(`${circles}/member/applyed/no`),
-  /** Removes a member; with `outToCircle` one leaves. */
+  /** Removes a member; `outToCircle` leaves the circle. */
   outCircle: path<null>(`${circles}/member/del`),
   outToCircle: path<null>(`${circles}/member/out`),
 
@@ -165,7 +166,7 @@ export const WorkplaceShow = {
   getCommentCircle: path<PageVO<CareerShowCommentVO>>(`${circles}/comment/list`),
   toCommentCircle: path<null>(`${circles}/comment/save`),
 
-  // Offered by the service, and not in use
+  // Provided by the service but not used by the app
   replyListMine: path('/api/career/show/comment/list/reply/mine'),
   replyMineListDel: path('/api/career/show/comment/del'),
   contentRemove: path('/api/career/show/content/remove'),

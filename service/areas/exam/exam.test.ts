@@ -27,11 +27,11 @@ async function learner(model: TestModel) {
     examId: model === 3 ? mock.id : papers.records[0]!.id,
   }
   const mode = practiceModes[model]
-  const fetch = async () => (await phone.post(mode.fetch, form(mode.asked(query)))).data
+  const fetch = async () => (await phone.post(mode.fetch, form(mode.fetchFields(query)))).data
   const { id: timesId, questions: [question] = [] } = await fetch()
   const { id: questionId, type, answer: right } = question!
   const answer = (ticked: string) =>
-    phone.post(mode.submit, { timesId, ...mode.sent(query), answers: [{ questionId, type, answer: ticked }] })
+    phone.post(mode.submit, { timesId, ...mode.answerFields(query), answers: [{ questionId, type, answer: ticked }] })
   return { phone, mode, fetch, timesId, questionId, right, answer }
 }
 

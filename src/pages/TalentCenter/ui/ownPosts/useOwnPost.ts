@@ -23,7 +23,7 @@ export function useOwnPost<T extends OwnPost>(stages: Record<OnOff, OwnedStage>,
   const stage = computed(() => record.value && stages[record.value.onOff ?? 0])
   /** Includes the reason of a rejection. */
   const message = computed(() =>
-    [stage.value?.told, stage.value?.mark === 'bad' && record.value?.onOffRemarks].filter(Boolean).join(''),
+    [stage.value?.message, stage.value?.mark === 'bad' && record.value?.onOffRemarks].filter(Boolean).join(''),
   )
 
   const list = below<{ callback(): unknown }>()

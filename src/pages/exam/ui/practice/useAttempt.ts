@@ -20,15 +20,18 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   const { userId } = session
   const isOwn = () => session.userId === userId
 
-  const { record, state, load } = useRecord(() => $http.post(mode.fetch, mode.asked(query), { urlencoded: true }), {
-    form: true,
-  })
+  const { record, state, load } = useRecord(
+    () => $http.post(mode.fetch, mode.fetchFields(query), { urlencoded: true }),
+    {
+      form: true,
+    },
+  )
   /** Ticks and notes are kept on the questions themselves. */
   const questions = computed(() => reactive(rowsOf(record.value?.questions)))
 
   let post = answerPost(({ id: questionId, type }, answer) =>
     $http.post(mode.submit, {
-      ...mode.sent(query),
+      ...mode.answerFields(query),
       timesId: record.value!.id,
       answers: [{ questionId, type, answer, userId: session.userId }],
     }),
