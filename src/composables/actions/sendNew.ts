@@ -30,8 +30,9 @@ export interface Attempt<Sent> {
 const timeToArrive = 60_000
 export const mayStillArrive = (lostAt = -Infinity) => Date.now() - lostAt < timeToArrive
 
-export const hasFields = (record: object, fields: object) =>
-  Object.entries(fields).every(([field, value]) => String(record[field as keyof object] ?? '') === String(value ?? ''))
+/** Compares the fields of a record with those of `wanted`, or only the named ones. */
+export const hasFields = (record: object, wanted: object, names = Object.keys(wanted)) =>
+  (names as (keyof object)[]).every((name) => String(record[name] ?? '') === String(wanted[name] ?? ''))
 
 export const newestRows = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
   rowsOf(requireData(await $http.get(list, { current: 1, size: 20, ...query }, quietly)))

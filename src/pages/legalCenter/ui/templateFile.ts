@@ -2,7 +2,7 @@ import type { ArticleVO, LibraryDocVO } from '@/api/content'
 import { LegalCenter } from '@/api/legalCenter'
 import type { DocToDownload } from '@/composables/documents/useDocDownload'
 import { secureLink } from '@/utils/links'
-import { $http } from '@/utils/request'
+import { $http, quietly } from '@/utils/request'
 
 /** Prepares a template for `download`. */
 export const templateFile = ({
@@ -13,5 +13,5 @@ export const templateFile = ({
 }: Pick<LibraryDocVO | ArticleVO, 'title' | 'allPdfForm' | 'primaryForm' | 'fileName'>): DocToDownload => ({
   title,
   url: secureLink(allPdfForm || primaryForm || ''),
-  count: () => $http.post(LegalCenter.addDown, { fileName }, { load: false, isPrompt: false }).catch(() => {}),
+  count: () => $http.post(LegalCenter.addDown, { fileName }, quietly).catch(() => {}),
 })

@@ -62,7 +62,7 @@ export function lineOf({ logType, text, money }: NeedsLogVO, isPublisher: boolea
   return found?.[isPublisher ? 2 : 3](text ?? '', money || 0) ?? { before: '' }
 }
 
-/** An entry that arrived late may have gone once more: it is told once. */
+/** Entries can arrive twice when an answer was late. */
 export const withoutRepeats = (log: NeedsLogVO[]) =>
   log.filter(
     ({ logType, text, stageId, checkId }, i) => !hasFields(log[i + 1] ?? {}, { logType, text, stageId, checkId }),

@@ -27,7 +27,7 @@ interface Release<Form> {
   /** Loads the user's newest records. */
   fetchNewest: () => Promise<PageAnswer<Form>>
   /** Recognise a record that was sent: the service returns them unchanged. */
-  sameFields: (keyof Form)[]
+  sameFields: (keyof Form & string)[]
 }
 
 /** The form of a post or labour notice, for `releaseForm`. The user saves a draft (0) or publishes it (1). */
@@ -50,8 +50,7 @@ export function useRelease<Form extends OwnPost>({
   }, rules)
   fillFromPicker(form)
 
-  const isSame = (row: Form, sent: Form) =>
-    hasFields(row, Object.fromEntries(sameFields.map((field) => [field, sent[field]])))
+  const isSame = (row: Form, sent: Form) => hasFields(row, sent, sameFields)
   const fetchOwn = async () => rowsOf(requireData(await fetchNewest()))
   const add = sendNew({ rows: fetchOwn, is: isSame, key: ({ id }) => id })
   let edited = {} as Form
