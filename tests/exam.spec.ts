@@ -137,3 +137,14 @@ test('the question bank is for members, and its figures are those of the shown s
   await main.getByRole('button', { name: /专项练习/ }).click()
   await expect(page).toHaveURL(/topicList\?type=1&categoryIds=\d{19}&categoryTitle=/)
 })
+
+test('a link with an id that leads elsewhere cannot close the account of whoever opens it', async ({ page }) => {
+  await signIn(page)
+  for (const path of ['exam/course/demand/details', 'exam/course/live/details', 'CompanyCenter/mine/form/registerant'])
+    for (const way of ['../../', '../../../', '%2e%2e\\..\\%2e%2e/']) {
+      await page.goto('/')
+      await page.goto(`/#/pages/${path}?${new URLSearchParams({ id: `${way}user-api/auth/oauth/cancellation` })}`)
+      await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+    }
+  await signIn(page)
+})

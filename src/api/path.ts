@@ -3,6 +3,12 @@ export type Path<T = unknown> = string & { readonly answers?: T }
 
 export const path = <T>(url: string) => url as Path<T>
 
+/**
+ * For a path that ends in an id. Ids may come from a link, where "../…" would lead to any other call with the reader's
+ * session, so dots are removed.
+ */
+export const withId = <T>(url: Path<T>, id = '') => (url + encodeURIComponent(id).replaceAll('.', '')) as Path<T>
+
 /** For POST requests with query parameters: `withQuery(CompanyCenter.collectSubmit, { companyId })`. */
 export const withQuery = <T>(url: Path<T>, fields: Record<string, string>) =>
   `${url}?${new URLSearchParams(fields)}` as Path<T>

@@ -1,4 +1,4 @@
-import type { Path } from '@/api/path'
+import { withId, type Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
@@ -27,7 +27,7 @@ export type Query = { id?: string; companyId?: string }
 export function useCompanyRecord<Row extends object, Form extends Row>(kind: Kind<Row, Form>) {
   const { id, companyId } = usePage<Query>().query
   const { form, check, ...rest } = useRecordForm<Form>(async () => {
-    const answer = id ? await $http.get<Row>(`${kind.info}${id}`) : { code: 200, data: { companyId } as Row }
+    const answer = id ? await $http.get(withId(kind.info, id)) : { code: 200, data: { companyId } as Row }
     const row = recordOf(answer?.data)
     return answer && { ...answer, data: row && kind.toForm(row) }
   }, kind.rules)
