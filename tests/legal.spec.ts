@@ -1,3 +1,5 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { answer, expect, otherPhone, refused, signIn, test } from './kit'
 
 const home = '/#/pages/legalCenter/index/index'
@@ -148,4 +150,22 @@ test('a foreign page cannot show the app; where another server lets it, it signs
   const lawyer = page.frameLocator('iframe').getByRole('button', { name: '黄文涛' })
   await expect(lawyer).toBeVisible()
   expect(await lawyer.evaluate(() => localStorage.Authorization)).toBeUndefined()
+})
+
+test('a site that the app shows signs nobody in by turning to the app', async ({ page }) => {
+  const { origin } = new URL(test.info().project.use.baseURL!)
+  const app = `${origin}/?in#/pages/legalCenter/index/index?type=App&token=theirs`
+  const site = createServer((_, response) => {
+    response.writeHead(200, { 'content-type': 'text/html' })
+    response.end(`<script>location.href = '${app}'</script>`)
+  }).listen(0)
+  const url = `http://127.0.0.1:${(site.address() as AddressInfo).port}`
+  const banner = { id: '1', img: '/static/seed/work-site.jpg', url, urlType: 1 }
+  await answer(page, /common\/banner$/, { body: { code: 200, data: [banner] } })
+  await page.goto('/#/pages/mall/index')
+  await page.locator(`main img[src="${banner.img}"]`).click()
+  const lawyer = page.frameLocator('iframe').getByRole('button', { name: '黄文涛' })
+  await expect(lawyer).toBeVisible()
+  expect(await lawyer.evaluate(() => localStorage.Authorization)).toBeUndefined()
+  site.close()
 })
