@@ -77,6 +77,7 @@ test('a Word file keeps to its place, and tells nobody that it was opened', asyn
     String.raw`p { --a: \75rl(https://spy.example/2); background: var(--a) }`,
     'p::before { content: image-set(&quot;https://spy.example/3&quot; 1x) }',
     '@media all { p { border-image: url(https://spy.example/4) } }',
+    'p { --b: image-set(&quot;data:,&quot; 1x, &quot;https://spy.example/6&quot; 2x); background: var(--b) }',
   ]
   await change(
     'word/styles.xml',

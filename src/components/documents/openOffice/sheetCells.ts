@@ -14,24 +14,26 @@ export function sheetCells({ rows, cells, merges = [] }: Pick<Sheet, 'rows' | 'c
   const height = rows.findLastIndex((row) => row.some(isFilled)) + 1
   const width = rows.reduce((width, row) => Math.max(width, row.findLastIndex(isFilled) + 1), 0)
 
-  const merged = new Map<string, { colspan: number; rowspan: number } | 'covered'>()
-  for (const { startRow, startCol, endRow, endCol } of merges) {
-    const [bottom, right] = [Math.min(endRow + 1, height), Math.min(endCol + 1, width)]
-    for (let row = startRow; row < bottom; row++)
-      for (let col = startCol; col < right; col++) merged.set(`${row},${col}`, 'covered')
-    merged.set(`${startRow},${startCol}`, { colspan: right - startCol, rowspan: bottom - startRow })
-  }
+  const merged = new Map(merges.map((area) => [`${area.startRow},${area.startCol}`, area]))
+  /** By column: the last row that a merged area covers. */
+  const covered = Array<number>(width).fill(-1)
 
   return rows.slice(0, height).map((values, row) =>
     Array.from({ length: width }, (_, col) => col).flatMap((col) => {
+      if (covered[col]! >= row) return []
       const key = `${row},${col}`
-      const span = merged.get(key)
-      if (span === 'covered') return []
+      const { endRow = row, endCol = col } = merged.get(key) ?? {}
+      covered.fill(endRow, col, endCol + 1)
       const value = values[col]
       const isDate = value instanceof Date
       const format = cells?.get(key)?.style?.numFmt ?? (isDate ? 'yyyy-mm-dd' : 'General')
       const text = isFilled(value) ? formatValue(value, format) : ''
-      return { text, isNumber: typeof value === 'number' || isDate, colspan: 1, rowspan: 1, ...span }
+      return {
+        text,
+        isNumber: typeof value === 'number' || isDate,
+        colspan: Math.min(endCol + 1, width) - col,
+        rowspan: Math.min(endRow + 1, height) - row,
+      }
     }),
   )
 }

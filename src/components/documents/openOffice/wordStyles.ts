@@ -1,5 +1,5 @@
 /** The pictures of a file are data; other addresses would tell its author who opened it. */
-const asksOthers = /(url|src|image\S*)\((?!["']?data:)/i
+const asksOthers = /(src|image\S*)\(|url\((?!["']?data:)/i
 
 /** Takes from a style what the browser would fetch. */
 function keepSilent(style: CSSStyleDeclaration) {
