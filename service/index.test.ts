@@ -38,6 +38,7 @@ test.each<[site: keyof typeof sites, path: string, protocol: string, said: strin
   ['the stand-in', '/none', 'websocket', '', 404],
   ['the stand-in', '/chat', 'websocket', frame('hello'), 101],
   ['the stand-in', '/chat', 'websocket', frame('null'), 101],
+  ['the stand-in', '/chat', 'websocket', frame('{"message":{"toString":1}}'), 101],
   ['the stand-in', '/chat', 'websocket', broken, 101],
   ['the stand-in', '/api/messaging', 'websocket', frame('hello'), 101],
   ['a service', '/none', 'h2c', '', 404],
@@ -45,6 +46,8 @@ test.each<[site: keyof typeof sites, path: string, protocol: string, said: strin
   ['a service', '/none', 'websocket', '', 404],
   ['a service', '/chat', 'websocket', '', 502],
   ['a service', '/api/../admin', 'websocket', '', 404],
+  ['a service', '/api/..%2fadmin', 'websocket', '', 404],
+  ['a service', '/api/%2f%2e./admin', 'h2c', '', 404],
   ['a service', '//[/api/', 'websocket', '', 404],
 ])('before %s, a line to %s for %s ends nothing but itself', async (site, path, protocol, said, status) => {
   const port = sites[site]

@@ -13,8 +13,9 @@ const answers: Record<string, (response: ServerResponse) => unknown> = {
   '/gate/api/within': (response) => response.writeHead(302, { location: '/gate/api/here' }).end(),
   '/gate/api/whole': (response) => response.writeHead(302, { location: `${address}/gate/api/here` }).end(),
   '/gate/api/beside': (response) => response.writeHead(302, { location: '/login' }).end(),
-  '/gate/api/data': (response) => response.writeHead(200, { 'content-type': 'application/json;charset=utf-8' }).end(),
-  '/gate/api/page': (response) => response.writeHead(200, { 'content-type': 'text/html;application/json' }).end(),
+  // Browsers take the last kind that is named.
+  '/gate/api/kinds': (response) => response.writeHead(200, { 'content-type': 'application/json,text/html' }).end(),
+  '/gate/api/page': (response) => response.writeHead(200, { 'content-type': 'text/html' }).end(),
   '/gate/api/unnamed': (response) => response.end('<script>'),
   '/gate/api/half': (response) => response.write('{"code":', () => setTimeout(() => response.destroy(), 50)),
 }
@@ -27,16 +28,16 @@ const real = createServer((request, response) => {
 })
 const address = `http://localhost:${await listening(real)}`
 const sockets = new WebSocketServer({ noServer: true })
-const refused = new Promise((closed) =>
-  real.on('upgrade', (request, line, head) => {
-    if (request.url === '/gate/chat')
-      return sockets.handleUpgrade(request, line, head, (socket) =>
-        socket.on('message', (said) => socket.send(`heard ${said}`)),
-      )
-    line.on('end', closed).resume()
-    line.write('HTTP/1.1 403 Forbidden\r\ncontent-length: 9\r\n\r\n')
-  }),
-)
+const left: unknown[] = []
+real.on('upgrade', (request, line, head) => {
+  line.on('end', () => left.push(request.url))
+  if (request.url === '/gate/chat')
+    return sockets.handleUpgrade(request, line, head, (socket) =>
+      socket.on('message', (said) => socket.send(`heard ${said}`)),
+    )
+  line.resume()
+  if (request.url !== '/gate/api/slow') line.write('HTTP/1.1 403 Forbidden\r\ncontent-length: 9\r\n\r\n')
+})
 
 vi.stubEnv('SERVICE', `${address}/gate/`)
 const { app, serveSockets } = await import('./remote.ts')
@@ -67,7 +68,7 @@ test.each([
 })
 
 test.each([
-  ['data', null],
+  ['kinds', 'sandbox'],
   ['page', 'sandbox'],
   ['unnamed', 'sandbox'],
   ['feedback', null],
@@ -83,6 +84,7 @@ test('an answer that breaks off is no whole one, and a line tells of it', async 
 test.each([
   ['/chat', 'heard 你好'],
   ['/api/none', 'Unexpected server response: 502'],
+  ['/api/slow', 'WebSocket was closed before the connection was established'],
 ])('a web socket at %s: %s', async (path, outcome) => {
   vi.spyOn(console, 'error').mockReturnValue()
   const line = new WebSocket(`ws://localhost:${port}${path}`)
@@ -91,7 +93,8 @@ test.each([
     line.on('message', (said) => settle(String(said)))
     line.on('error', ({ message }) => settle(message))
   })
+  if (path === '/api/slow') setTimeout(() => line.close(), 100)
   expect(await heard).toBe(outcome)
   line.close()
-  if (path !== '/chat') await refused
+  await expect.poll(() => left).toContain(`/gate${path}`)
 })

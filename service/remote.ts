@@ -24,9 +24,18 @@ function forward(body: ReadableStream<Uint8Array>) {
   return readable
 }
 
-app.all('/api/*', async ({ req }) => {
-  const { pathname, search } = new URL(req.url)
-  const address = service + pathname + search
+/** Many servers decode "%2f" before they resolve "..". */
+const leadsOut = /%2f(\.|%2e){2}|(\.|%2e){2}%2f/i
+
+/** The address of a call at the service. Other paths, even when written as "/api/../admin", have none. */
+function addressAt(url: string) {
+  const { pathname = '', search } = URL.parse(url, service) ?? {}
+  return /^\/(api\/|chat$)/.test(pathname) && !leadsOut.test(pathname) ? service + pathname + search : undefined
+}
+
+app.all('/api/*', async ({ req, notFound }) => {
+  const address = addressAt(req.url)
+  if (!address) return notFound()
   const raw = new Request(req.raw)
   // The service gets its own host name, and this server has already answered `expect`.
   for (const name of ['host', 'expect']) raw.headers.delete(name)
@@ -37,9 +46,8 @@ app.all('/api/*', async ({ req }) => {
     const { href } = new URL(headers.get('location')!, address)
     headers.set('location', href.startsWith(`${service}/`) ? href.slice(service.length) : href)
   }
-  const isOwn = headers.get('content-type')?.startsWith('application/json') || pathname === settings.VITE_FEEDBACK
   // Keeps uploaded pages from running scripts on the app's site.
-  if (!isOwn) headers.append('content-security-policy', 'sandbox')
+  if (req.path !== settings.VITE_FEEDBACK) headers.append('content-security-policy', 'sandbox')
   return answer.body ? new Response(forward(answer.body), answer) : answer
 })
 
@@ -48,21 +56,18 @@ app.onError((error, context) => {
   return context.text('', 502)
 })
 
-/** A web socket's address at the service. Other paths, even when written as "/api/../admin", have none. */
-function socketAddress(url: string) {
-  const { pathname = '', search } = URL.parse(url, service) ?? {}
-  return /^\/(api\/|chat$)/.test(pathname) ? service + pathname + search : undefined
-}
-export const hasSocket = (url: string) => !!socketAddress(url)
+export const hasSocket = (url: string) => !!addressAt(url)
 
 export function serveSockets(server: EventEmitter) {
   server.on('upgrade', ({ url = '', headers }: IncomingMessage, phone: Duplex) => {
-    const address = socketAddress(url)
+    const address = addressAt(url)
     if (!address) return
     const call = (service.startsWith('https') ? https : http).request(address, {
       headers: { ...headers, host: new URL(service).host },
     })
-    phone.on('error', () => call.destroy())
+    const hangUp = () => [phone, call].forEach((side) => side.destroy())
+    // A stream reports its end only while it is read.
+    phone.on('error', hangUp).on('end', hangUp).resume()
     const refuse = (reason: string) => {
       call.destroy()
       if (phone.destroyed) return

@@ -56,9 +56,8 @@ export function askRobot(world: World, desk: Room, text: string) {
 
 export function answerAsStaff(world: World, desk: Room, { type, payload }: Parameters<typeof say>[3]) {
   if (type !== 'TIMTextElem' || !desk.members.has(staff.userID)) return
-  const { text } = payload as { text: string }
+  const answer = answerTo((payload as { text: string }).text, staffAnswers)
   soon(() => {
-    const answer = answerTo(text, staffAnswers)
     sayText(world, desk, staff.userID, answer)
     if (answer === staffAnswers[0]![1]) dismissStaff(world, desk)
   })

@@ -71,5 +71,8 @@ export function remove<T extends { id?: string }>(rows: T[], ids: unknown, check
 }
 
 /** Plays the staff's review after three seconds: a name that contains "驳回" is rejected with a reason. */
-export const staffReview = (name: string, decide: (reason?: string) => void) =>
-  setTimeout(() => decide(name.includes('驳回') ? '资料不完整，请补充后重新提交' : undefined), 3000).unref()
+export function staffReview(name: string, decide: (reason?: string) => void) {
+  // Read before the timer starts: a name that is no text fails this request instead of ending the server.
+  const reason = name.includes('驳回') ? '资料不完整，请补充后重新提交' : undefined
+  setTimeout(decide, 3000, reason).unref()
+}

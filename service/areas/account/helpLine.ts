@@ -25,7 +25,9 @@ socket('/chat', (line: WebSocket) => {
   const send = (frame: object) => line.readyState === line.OPEN && line.send(JSON.stringify(frame))
 
   function answer({ message = '', image }: ChatFrameVO) {
-    const text = image ? '图片收到了，我看一下。' : answers.find(([asked]) => asked.test(message))?.[1]
+    // The client may send any JSON value, and an error in this timer would end the server.
+    const words = JSON.stringify(message)
+    const text = image ? '图片收到了，我看一下。' : answers.find(([asked]) => asked.test(words))?.[1]
     const said = { id: newId(), customerId, customerAvatar, message: text ?? '好的，已经记下，稍后给您答复。' }
     logOf(visitorId).push({ ...said, sendType: 1 })
     send(said)

@@ -56,6 +56,16 @@ test('a claim is reviewed: refused with its reason, sent again, approved', async
   expect(data.records).toMatchObject([{ id: qianxiu, auditStatus: 2 }])
 })
 
+test('a name that is no text fails its own call, not the site when the staff looks at it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  const phone = testPhone()
+  await phone.signIn()
+  const person = { realName: 5, cardNo: '520102198803120000', cardPicPositive: 'a', cardPicReverse: 'b' }
+  expect(await phone.post($api.authenticationApply, person)).toMatchObject({ code: 500 })
+  vi.runAllTimers()
+})
+
 test('a company that settles in joins the library when the staff agrees, then proves itself', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const phone = testPhone()
