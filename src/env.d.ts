@@ -6,8 +6,8 @@ interface ImportMetaEnv {
 }
 
 interface Window {
-  /** Brings the files of the area that a page is in; it stands in the built index.html. */
+  /** Preloads the code of a page's area. The build adds it to index.html. */
   fetchArea?: (path: string) => void
-  /** In older browsers: brings a file of code, so that asking for it as a module can't fail. */
+  /** Loads a script before it is imported, because older browsers don't retry a failed import. */
   fetchFirst?: (file: string) => Promise<unknown>
 }

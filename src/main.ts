@@ -9,17 +9,17 @@ import { openShell } from './platform/shell'
 import { openStorage } from './platform/storage'
 import { secretKeys } from './utils/authStorage'
 
-// The kit's keypads and wheels know fingers alone.
+// Vant's keyboards and pickers only support touch events.
 if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
 
 setTimeouts(networkTimeout)
 void openShell()
-// As the app's own dialogs say it.
+// Uses the same text as the app's dialogs.
 Locale.add({ 'zh-CN': { confirm: '确定' } })
-// A picture that does not arrive leaves its empty place, not a broken sign.
+// Hides the browser's icon for broken pictures.
 addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
 
-// The phone's own address book writes "+86 139 1234 5678".
+// Autofill enters phone numbers such as "+86 139 1234 5678".
 addEventListener(
   'input',
   ({ target }) => {
@@ -29,7 +29,7 @@ addEventListener(
   true,
 )
 
-/** Not awaited at the top: what phones load here waits for this file, and this file would wait for it. */
+/** Not a top-level await: modules that phones import here depend on this one, which would be a deadlock. */
 async function start() {
   await openStorage(secretKeys)
   if (!(await runNewPages($base.baseVersion))) createApp(App).mount('#app')

@@ -2,27 +2,27 @@
 // because those of core-js are ten times the size; only the PDF viewer, which opens later, uses core-js.
 // Pages may use what is listed in tsconfig.json under `lib`, or in scripts/browserTypes.ts.
 
-/** Adds what is missing, unseen by `for … in`. */
-function bring(place: object, parts: object) {
-  for (const [name, part] of Object.entries(Object.getOwnPropertyDescriptors(parts)))
-    if (!(name in place)) Object.defineProperty(place, name, { ...part, enumerable: false })
+/** Adds missing properties. They are not enumerable, so `for … in` skips them. */
+function polyfill(target: object, properties: object) {
+  for (const [name, property] of Object.entries(Object.getOwnPropertyDescriptors(properties)))
+    if (!(name in target)) Object.defineProperty(target, name, { ...property, enumerable: false })
 }
 
 type List = unknown[]
-const place = (list: ArrayLike<unknown>, n: number) => (Math.trunc(n) || 0) + (n < 0 ? list.length : 0)
+const indexOf = (list: ArrayLike<unknown>, n: number) => (Math.trunc(n) || 0) + (n < 0 ? list.length : 0)
 const at = {
   at(this: List, n: number) {
-    return this[place(this, n)]
+    return this[indexOf(this, n)]
   },
 }
-const lists = {
+const arrayMethods = {
   ...at,
-  findLast(this: List, fits: (value: unknown, i: number, list: List) => unknown) {
-    return this[this.findLastIndex(fits)]
+  findLast(this: List, matches: (value: unknown, i: number, list: List) => unknown) {
+    return this[this.findLastIndex(matches)]
   },
-  findLastIndex(this: List, fits: (value: unknown, i: number, list: List) => unknown) {
+  findLastIndex(this: List, matches: (value: unknown, i: number, list: List) => unknown) {
     let i = this.length - 1
-    while (i >= 0 && !fits(this[i], i, this)) i--
+    while (i >= 0 && !matches(this[i], i, this)) i--
     return i
   },
   toReversed(this: List) {
@@ -33,55 +33,55 @@ const lists = {
   },
   with(this: List, n: number, value: unknown) {
     const copy = this.slice()
-    copy[place(this, n)] = value
+    copy[indexOf(this, n)] = value
     return copy
   },
 }
-bring(Array.prototype, lists)
-bring(Object.getPrototypeOf(Int8Array.prototype), lists)
-bring(Array.prototype, {
+polyfill(Array.prototype, arrayMethods)
+polyfill(Object.getPrototypeOf(Int8Array.prototype), arrayMethods)
+polyfill(Array.prototype, {
   toSpliced(this: List, ...change: [number, number]) {
     const copy = this.slice()
     copy.splice(...change)
     return copy
   },
 })
-bring(String.prototype, at)
-bring(Object, { hasOwn: (record: object, name: string) => Object.prototype.hasOwnProperty.call(record, name) })
+polyfill(String.prototype, at)
+polyfill(Object, { hasOwn: (record: object, name: string) => Object.prototype.hasOwnProperty.call(record, name) })
 
-bring(Promise, {
+polyfill(Promise, {
   withResolvers() {
-    const parts = {}
-    const promise = new Promise((resolve, reject) => Object.assign(parts, { resolve, reject }))
-    return { promise, ...parts }
+    const functions = {}
+    const promise = new Promise((resolve, reject) => Object.assign(functions, { resolve, reject }))
+    return { promise, ...functions }
   },
 })
 
-bring(AbortSignal, {
+polyfill(AbortSignal, {
   timeout(ms: number) {
-    const end = new AbortController()
-    setTimeout(() => end.abort(), ms)
-    return end.signal
+    const controller = new AbortController()
+    setTimeout(() => controller.abort(), ms)
+    return controller.signal
   },
 })
-bring(AbortSignal.prototype, {
+polyfill(AbortSignal.prototype, {
   throwIfAborted(this: AbortSignal) {
     if (this.aborted) throw new DOMException('aborted', 'AbortError')
   },
 })
-bring(Element.prototype, {
+polyfill(Element.prototype, {
   checkVisibility(this: Element) {
     return this.getClientRects().length > 0
   },
 })
-bring(URLSearchParams.prototype, {
+polyfill(URLSearchParams.prototype, {
   get size() {
     return [...(this as unknown as URLSearchParams)].length
   },
 })
 
-// What is inert can at least not be tapped.
-bring(HTMLElement.prototype, {
+// Inert elements can still get the focus, but no taps.
+polyfill(HTMLElement.prototype, {
   get inert() {
     return (this as unknown as HTMLElement).hasAttribute('inert')
   },
@@ -97,14 +97,14 @@ document.head.insertAdjacentHTML(
   </style>`,
 )
 
-// They never ask again for a module that was lost on a weak line: its file is in the browser's store before it is asked for.
+// Older browsers don't retry a failed import. The app therefore loads scripts into the cache before it imports them.
 window.fetchFirst = async (file) => {
-  const answer = await fetch(file)
-  if (!answer.ok) throw new Error(`${file}: ${answer.status}`)
-  return answer.blob()
+  const response = await fetch(file)
+  if (!response.ok) throw new Error(`${file}: ${response.status}`)
+  return response.blob()
 }
 
-// Nothing tells that a file chooser was closed without a choice, but whoever touches the page again has closed it.
+// File inputs have no `cancel` event there. But a touch on the page means that the file chooser is closed.
 const { click } = HTMLInputElement.prototype
 HTMLInputElement.prototype.click = function () {
   click.call(this)

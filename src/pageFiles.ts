@@ -8,7 +8,7 @@ import type { PageTable } from './platform/pages'
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/ui/**'])
 
 const chats = 'pages/TalentCenter/message/TIM/'
-/** Addresses below the chat's that have no page of their own lead to the list of conversations. */
+/** Missing pages of the chat show the list of conversations. */
 const fileOf = (path: string) =>
   files[`./${path}.vue`] ??
   (path.startsWith(chats) ? files[`./${chats}TUI-Conversation/conversation/conversation.vue`] : undefined)

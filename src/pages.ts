@@ -1,4 +1,4 @@
-/** Every page of the app with its title. Areas stand together; a page's file lies at its own path. */
+/** The titles of all pages by their paths in `src/`. */
 export const pageTitles = {
   'pages/home/home': '首页',
   'pages/home/list/locationMap': '地图定位',

@@ -1,7 +1,7 @@
 import type { ArticleVO } from '@/api/content'
 import { open } from '@/platform/pages'
 
-/** Both centres have a page for articles with a video, and one for the others. */
+/** Articles with a video have a page of their own. */
 export const openArticle = (
   centre: 'financialCenter' | 'legalCenter',
   { id, videoUrl }: Pick<ArticleVO, 'id' | 'videoUrl'>,

@@ -3,25 +3,26 @@ import { ageOf, workYears } from '@/utils/cv/cvDates'
 import { changeSalary, maskedPhone } from '@/utils/filters'
 import { rowsOf } from '@/utils/request'
 
-/** What a CV tells of one thing. */
+/** A job, school, project … in a CV. */
 export interface CvEntry {
   name?: string
-  /** Stands beside the name. */
+  /** To the right of the name, such as the salary. */
   figure?: string
   note?: string
-  /** A line of its own where the person edits the CV. */
-  more?: string
-  /** Beside the note: from when to when, or a place or day. */
+  /** Only shown to the owner. */
+  details?: string
+  /** Start and end, to the right of the note. */
   span?: (string | undefined)[]
+  /** A place or date, shown if there is no `span`. */
   side?: string
   text?: string
 }
 
-export const cvWish = (wish: Resume02JobIntentionVO): CvEntry => ({
-  name: wish.expectPostName,
-  figure: changeSalary(wish.expectSalaryName),
-  note: wish.expectIndustryName,
-  side: wish.expectRegionName,
+export const cvIntention = (intention: Resume02JobIntentionVO): CvEntry => ({
+  name: intention.expectPostName,
+  figure: changeSalary(intention.expectSalaryName),
+  note: intention.expectIndustryName,
+  side: intention.expectRegionName,
 })
 
 const entries: { [List in keyof FileLists]: (entry: FileLists[List][number]) => CvEntry } = {
@@ -34,7 +35,7 @@ const entries: { [List in keyof FileLists]: (entry: FileLists[List][number]) => 
   proAchievementVOS: (project) => ({
     name: project.proName,
     note: project.role,
-    more: project.regionName,
+    details: project.regionName,
     span: [project.startTime, project.endTime],
     text: project.proDescribe,
   }),
@@ -46,7 +47,7 @@ const entries: { [List in keyof FileLists]: (entry: FileLists[List][number]) => 
   }),
   certVOS: (certificate) => ({
     name: certificate.certTypeName,
-    more: certificate.certMajor,
+    details: certificate.certMajor,
     side: certificate.issueDate,
   }),
 }
@@ -56,26 +57,25 @@ export const cvEntries = <List extends keyof FileLists>(file: Resume02VO, list: 
 
 export interface CvHead {
   lines: (string | null | undefined)[][]
-  /** Texts behind an icon. */
-  marks: { icon: string; text?: string | null }[]
-  /** A line tells the sex, not the picture. */
-  bare?: boolean
+  /** Texts with an icon. */
+  contacts: { icon: string; text?: string | null }[]
+  showSex?: boolean
 }
-interface CvWay {
+interface CvLayout {
   head: (file: Resume02VO) => CvHead
   order: (keyof FileLists)[]
-  /** Before the texts. */
+  /** Labels in front of the texts. */
   labels?: Partial<Record<keyof FileLists, string>>
 }
 
-const none = '未知'
+const unknown = '未知'
 function ageText(birthday?: string) {
   const age = ageOf(birthday)
-  return age === undefined ? none : `${age}岁`
+  return age === undefined ? unknown : `${age}岁`
 }
 
-/** How people show themselves, and how recruiters read what was sent to them. */
-export const cvWays: Record<'seeker' | 'recruiter', CvWay> = {
+/** A CV as its owner and as recruiters see it. */
+export const cvLayouts: Record<'seeker' | 'recruiter', CvLayout> = {
   seeker: {
     head: (file) => ({
       lines: [
@@ -83,13 +83,14 @@ export const cvWays: Record<'seeker' | 'recruiter', CvWay> = {
           `${file.workAge || 0}年工作经验`,
           ageText(file.birthday),
           file.highestEducationLevelName,
-          file.regionName || none,
+          file.regionName || unknown,
         ],
       ],
-      marks: [
+      contacts: [
         { icon: 'home/icon12', text: file.jobStatusName },
         { icon: 'home/icon13', text: maskedPhone(file.phone) },
       ],
+      showSex: true,
     }),
     order: ['workExperienceVOS', 'proAchievementVOS', 'experienceVOS', 'certVOS'],
   },
@@ -99,17 +100,16 @@ export const cvWays: Record<'seeker' | 'recruiter', CvWay> = {
         [
           file.sex === 1 ? '男' : '女',
           ageText(file.birthday),
-          file.regionName || none,
+          file.regionName || unknown,
           `${workYears(file.workExperienceVOS)}年工作经验`,
         ],
-        [file.jobStatusName || none, file.workWayName || none],
+        [file.jobStatusName || unknown, file.workWayName || unknown],
       ],
-      marks: [
-        { icon: 'phone', text: file.phone || none },
-        { icon: 'qq', text: file.qq || none },
-        { icon: 'email', text: file.email || none },
+      contacts: [
+        { icon: 'phone', text: file.phone || unknown },
+        { icon: 'qq', text: file.qq || unknown },
+        { icon: 'email', text: file.email || unknown },
       ],
-      bare: true,
     }),
     order: ['workExperienceVOS', 'experienceVOS', 'proAchievementVOS', 'certVOS'],
     labels: { workExperienceVOS: '内容：', experienceVOS: '在校经历：', proAchievementVOS: '项目描述：' },

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { onBack } from '@/platform/pages'
 
-/** An open sheet or panel takes the user's back; the page stays. */
+/** Makes the back button close an open sheet instead of the page. */
 export function closeOnBack(shown: Ref<boolean>) {
   onBack((by) => {
     if (by === 'page' || !shown.value) return

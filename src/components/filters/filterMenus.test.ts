@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { filterNodes, labelsBelow, pick, report, standing, tick, titleOf } from './filterMenus'
+import { filterNodes, labelsBelow, pickEntry, report, titleOf, toggleLabel, validChoice } from './filterMenus'
 import type { Chosen, FilterMenu, FilterNode } from './filterMenus'
 
 const names = (text: string): FilterNode[] => text.split(' ').map((name) => ({ name, value: name.toLowerCase() }))
@@ -16,16 +16,16 @@ const groups: FilterNode[] = [
 const menu = (type: FilterMenu['type'], submenu: FilterNode[], name = '菜单'): FilterMenu => ({ name, type, submenu })
 
 test.each<[string, FilterMenu, Chosen, unknown, unknown]>([
-  ['nothing chosen', menu('hierarchy', tree), [], [null, null, null], [null, null, null]],
+  ['no choice', menu('hierarchy', tree), [], [null, null, null], [null, null, null]],
   ['an entry without value', menu('hierarchy', tree), [[0, null, null]], [0, null, null], [null, null, null]],
   ['a path', menu('hierarchy', tree), [[2, 0, 1]], [2, 0, 1], ['b', 'b1', 'b12']],
-  ['an entry that is gone', menu('hierarchy', tree), [[1, 7, null]], [1, 7, null], ['a', null, null]],
-  ['entries still to come', menu('hierarchy', []), [], [], []],
-  ['labels in their order', menu('filter', groups), [[3, 1, 2], []], [[1, 2, 3], []], [['x', 'y', 'z'], []]],
+  ['an entry that no longer exists', menu('hierarchy', tree), [[1, 7, null]], [1, 7, null], ['a', null, null]],
+  ['entries not loaded yet', menu('hierarchy', []), [], [], []],
+  ['labels in the menu’s order', menu('filter', groups), [[3, 1, 2], []], [[1, 2, 3], []], [['x', 'y', 'z'], []]],
   ['one label a group', menu('radio', groups), [[2], [1]], [[2], [1]], [['y'], ['q']]],
-  ['labels without value, gone or taken back', menu('radio', groups), [[0], [null]], [[], []], [[], []]],
+  ['labels without value, removed or deselected', menu('radio', groups), [[0], [null]], [[], []], [[], []]],
   [
-    'many paths by their first level',
+    'several paths, sorted by the first level',
     menu('manyHierarchy', tree),
     [
       [2, 0, 0],
@@ -49,28 +49,28 @@ test.each<[string, FilterMenu, Chosen, unknown, unknown]>([
 
 describe('a choice', () => {
   test.each<[string, FilterMenu, Chosen, Chosen]>([
-    ['stands in a tree as deep as before', menu('hierarchy', tree), [[1, 1, null]], [[1, 1, null]]],
-    ['ends when the tree came deeper', menu('hierarchy', tree), [[0]], []],
-    ['stands while there are as many groups', menu('radio', groups), [[1], []], [[1], []]],
-    ['ends when there are other groups', menu('radio', groups), [[1]], [[], []]],
-  ])('%s', (_, menu, chosen, stands) => expect(standing(menu, chosen)).toEqual(stands))
+    ['is kept if the tree is as deep as before', menu('hierarchy', tree), [[1, 1, null]], [[1, 1, null]]],
+    ['is dropped if the tree got deeper', menu('hierarchy', tree), [[0]], []],
+    ['is kept for the same number of groups', menu('radio', groups), [[1], []], [[1], []]],
+    ['is dropped for another number of groups', menu('radio', groups), [[1]], [[], []]],
+  ])('%s', (_, menu, chosen, valid) => expect(validChoice(menu, chosen)).toEqual(valid))
 
-  test('in a tree is one, or several leaves', () => {
-    expect(pick(menu('hierarchy', tree), [[1, 0, null]], [2, 0])).toEqual([[[2, 0, null]], true])
+  test('in a tree is one entry or several leaves', () => {
+    expect(pickEntry(menu('hierarchy', tree), [[1, 0, null]], [2, 0])).toEqual([[[2, 0, null]], true])
     const many = menu('manyHierarchy', tree)
     const two = [
       [1, 0, null],
       [2, 0, 1],
     ]
-    expect(pick(many, [[1, 0, null]], [2, 0, 1])).toEqual([two, false])
-    expect(pick(many, two, [1, 0])).toEqual([[[2, 0, 1]], false])
-    expect(pick(many, two, [0])).toEqual([[[0, null, null]], true])
+    expect(pickEntry(many, [[1, 0, null]], [2, 0, 1])).toEqual([two, false])
+    expect(pickEntry(many, two, [1, 0])).toEqual([[[2, 0, 1]], false])
+    expect(pickEntry(many, two, [0])).toEqual([[[0, null, null]], true])
   })
 
-  test('of labels is taken back by a second tap', () => {
-    expect(tick(menu('radio', groups), [[1], [0]], 0, 2)).toEqual([[2], [0]])
-    expect(tick(menu('radio', groups), [[1], [0]], 0, 1)).toEqual([[], [0]])
-    expect(tick(menu('filter', groups), [[1], []], 0, 2)).toEqual([[1, 2], []])
+  test('of a label is undone by a second tap', () => {
+    expect(toggleLabel(menu('radio', groups), [[1], [0]], 0, 2)).toEqual([[2], [0]])
+    expect(toggleLabel(menu('radio', groups), [[1], [0]], 0, 1)).toEqual([[], [0]])
+    expect(toggleLabel(menu('filter', groups), [[1], []], 0, 2)).toEqual([[1, 2], []])
   })
 })
 
@@ -90,14 +90,14 @@ test.each([
   [9, false, 9],
   [12, false, 9],
   [12, true, 12],
-])('of %i labels, all wanted: %s, %i stand there', (length, whole, shown) => {
+])('of %i labels, expanded: %s, %i are shown', (length, isExpanded, shown) => {
   const submenu = Array.from({ length }, (_, i) => ({ name: String(i) }))
-  const labels = labelsBelow({ name: '', submenu }, [1, 0], whole)
+  const labels = labelsBelow({ name: '', submenu }, [1, 0], isExpanded)
   expect(labels).toHaveLength(shown)
   expect(labels.at(-1)!.name).toBe(shown < length ? '更多' : String(length - 1))
 })
 
-test('a label of the fourth level names the third', () => {
+test('a label of the fourth level includes the name of the third', () => {
   expect(labelsBelow({ name: '', submenu: tree[2]!.submenu }, [4, 5], false)).toEqual([
     { name: 'B1/B11', path: [4, 5, 0, 0] },
     { name: 'B1/B12', path: [4, 5, 0, 1] },
@@ -105,7 +105,7 @@ test('a label of the fourth level names the third', () => {
   ])
 })
 
-test('makes menu entries of dictionaries, regions and categories', () => {
+test('converts dictionaries, regions and categories to menu entries', () => {
   const dictionary = [
     { dictKey: 'k', dictValue: '土建', children: [{ dictKey: 'k1', dictValue: '钢筋工', children: [] }] },
   ]

@@ -1,13 +1,13 @@
 import { rowsOf } from '@/utils/request'
 
-/** The rules of the filter bar: what is chosen in its menus, what it reports, and the titles that follow. */
+/** The logic of the filter bar: its menus, the choices in them, and what it reports to the page. */
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- a page gets back what it put in
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- pages get back the values they passed in
 type Value = any
 
 export interface FilterNode {
   name: string
-  /** What the page gets when the entry is chosen; "全部" has none. */
+  /** What the page gets when this entry is selected. "全部" has no value. */
   value?: Value
   submenu?: FilterNode[]
 }
@@ -15,23 +15,23 @@ export interface FilterNode {
 export interface FilterMenu {
   name?: string
   /**
-   * The entries are a tree, of which one path is chosen (`hierarchy`) or any number (`manyHierarchy`), or groups of
-   * labels, of which each has one choice at most (`radio`) or any number (`filter`).
+   * `hierarchy` is a tree with one selected path, `manyHierarchy` a tree with several. `radio` shows groups of labels with
+   * one selected label each, `filter` groups with several.
    */
   type: 'hierarchy' | 'manyHierarchy' | 'radio' | 'filter'
   submenu: FilterNode[]
-  /** Asks for entries that have not come yet: the bar does so whenever the menu opens. */
+  /** Loads missing entries. The bar calls it whenever the menu opens. */
   load?: () => void
 }
 
-/** Positions in a tree from its first level down, as many as it has levels; or in a group of labels. */
+/** A path through a tree, with one index for each level, or the selected indexes of a group of labels. */
 type Positions = (number | null)[]
-/** What is chosen in a menu: the paths through its tree, or the labels of each group. */
+/** The choice in a menu: paths through its tree, or the labels of each group. */
 export type Chosen = Positions[]
-/** A page gives the path of a `hierarchy` as it is reported: alone. */
+/** Pages pass a single path for a `hierarchy`, as it is reported to them. */
 export type GivenChoice = Positions | Chosen
 
-/** One entry for each menu. Of a path both hold one position a level, null where nothing is chosen. */
+/** One entry for each menu. Paths have null for levels without a choice. */
 export interface FilterReport {
   index: Value[][]
   value: Value[][]
@@ -43,16 +43,16 @@ export const isLeaf = (node?: FilterNode) => !node?.submenu?.length
 const depth = (nodes: FilterNode[] = []): number =>
   nodes.length && 1 + Math.max(...nodes.map(({ submenu }) => depth(submenu)))
 
-/** The entries that a path names, as far as the tree has them. */
-function along(nodes: FilterNode[] = [], [position, ...below]: Positions = []): FilterNode[] {
+/** The entries on a path, as far as they exist. */
+function nodesOn(nodes: FilterNode[] = [], [position, ...below]: Positions = []): FilterNode[] {
   const node = nodes[position ?? -1]
-  return node ? [node, ...along(node.submenu, below)] : []
+  return node ? [node, ...nodesOn(node.submenu, below)] : []
 }
 
 export const asChosen = (given: GivenChoice) => (Array.isArray(given[0]) ? given : [given]) as Chosen
 
-/** A choice stands as long as the entries keep their form; those that arrive late may change it. */
-export function standing(menu: FilterMenu, chosen: Chosen = []): Chosen {
+/** Drops a choice that doesn't fit the entries any more, because they were loaded later. */
+export function validChoice(menu: FilterMenu, chosen: Chosen = []): Chosen {
   const { submenu } = menu
   if (!isTree(menu)) return chosen.length === submenu.length ? chosen : submenu.map(() => [])
   const levels = depth(submenu)
@@ -60,27 +60,27 @@ export function standing(menu: FilterMenu, chosen: Chosen = []): Chosen {
 }
 
 /**
- * What a tap on a tree's entry chooses, and whether that ends the choice. Only leaves below the first level can be
- * picked together: any other entry stands alone.
+ * Returns the choice after a tap on a tree's entry, and whether the menu can close. Several leaves below the first level
+ * can be selected together; any other entry replaces the choice.
  */
-export function pick({ type, submenu }: FilterMenu, chosen: Chosen, tapped: number[]): [Chosen, boolean] {
+export function pickEntry({ type, submenu }: FilterMenu, chosen: Chosen, tapped: number[]): [Chosen, boolean] {
   const path = Array.from({ length: depth(submenu) }, (_, level) => tapped[level] ?? null)
-  const many = type === 'manyHierarchy' && tapped.length > 1 && isLeaf(along(submenu, tapped).at(-1))
+  const many = type === 'manyHierarchy' && tapped.length > 1 && isLeaf(nodesOn(submenu, tapped).at(-1))
   if (!many) return [[path], true]
   const others = chosen.filter((other) => String(other) !== String(path))
   return [others.length < chosen.length ? others : [...chosen, path], false]
 }
 
-const firstLabels = 8
+const maxLabels = 8
 
 /**
- * The labels under a second-level entry, each with its path: its third level, or the fourth where there is one.
- * Of a long list the first ones and "更多", which has no path, until `whole`.
+ * The labels below a second-level entry with their paths: entries of the third level, or of the fourth if there is one.
+ * Long lists end with "更多", which has no path, until they are expanded.
  */
-export function labelsBelow({ submenu = [] }: FilterNode, above: number[], whole: boolean) {
-  const cut = !whole && submenu.length > firstLabels + 1
+export function labelsBelow({ submenu = [] }: FilterNode, above: number[], isExpanded: boolean) {
+  const cut = !isExpanded && submenu.length > maxLabels + 1
   const labels: { name: string; path?: number[] }[] = submenu
-    .slice(0, cut ? firstLabels : undefined)
+    .slice(0, cut ? maxLabels : undefined)
     .flatMap(({ name, submenu = [] }, i) => {
       const path = [...above, i]
       if (!submenu.length) return { name, path }
@@ -89,8 +89,7 @@ export function labelsBelow({ submenu = [] }: FilterNode, above: number[], whole
   return cut ? [...labels, { name: '更多' }] : labels
 }
 
-/** A tap on a label: a second one takes the choice back. */
-export const tick = ({ type }: FilterMenu, chosen: Chosen, group: number, label: number): Chosen =>
+export const toggleLabel = ({ type }: FilterMenu, chosen: Chosen, group: number, label: number): Chosen =>
   chosen.map((labels, i) => {
     if (i !== group) return labels
     if (labels.includes(label)) return labels.filter((other) => other !== label)
@@ -101,11 +100,11 @@ const valueOf = (node?: FilterNode): Value => node?.value ?? null
 
 function reportTree({ type, submenu }: FilterMenu, chosen: Chosen) {
   if (type === 'manyHierarchy') {
-    const paths = [...chosen].sort(([a], [b]) => a! - b!).map((path) => along(submenu, path).map(valueOf))
+    const paths = [...chosen].sort(([a], [b]) => a! - b!).map((path) => nodesOn(submenu, path).map(valueOf))
     return { index: paths, value: paths }
   }
   const index = chosen[0] ?? Array<null>(depth(submenu)).fill(null)
-  const entries = along(submenu, index)
+  const entries = nodesOn(submenu, index)
   return { index, value: index.map((_, level) => valueOf(entries[level])) }
 }
 
@@ -122,21 +121,21 @@ export function report(menus: FilterMenu[], chosen: Chosen[]): FilterReport {
   return { index: reports.map(({ index }) => index), value: reports.map(({ value }) => value) }
 }
 
-/** What a path comes down to: of a province and its city the city. */
+/** The last value of a path, such as the city of a province. */
 export const deepest = (path: Value[] = []): Value => path.findLast((value) => value !== null)
 
-/** A chosen path as the service takes it: "5,501", and the empty text for no choice. */
+/** A path in the service's format, such as "5,501". */
 export const pathText = (path: Value[] = []) => path.filter((value) => value !== null).join(',')
 
-/** A tree's menu is called after its choice, down to the third level. */
+/** The title of a menu, or of its choice down to the third level. */
 export function titleOf(menu: FilterMenu, chosen: Chosen, followChoice = true) {
   const { name, type, submenu } = menu
-  const entry = along(submenu, followChoice && isTree(menu) ? chosen.at(-1)?.slice(0, 3) : []).at(-1)
+  const entry = nodesOn(submenu, followChoice && isTree(menu) ? chosen.at(-1)?.slice(0, 3) : []).at(-1)
   const unnamed = { filter: '筛选', radio: submenu[0]?.name, hierarchy: '', manyHierarchy: '' }
   return (entry?.name || name || unnamed[type] || '').slice(0, 6)
 }
 
-/** A dictionary entry, a region or a category, as the service sends them. */
+/** A dictionary entry, region or category of the service. */
 export interface ServiceNode {
   dictKey?: string
   dictValue?: string
@@ -147,14 +146,14 @@ export interface ServiceNode {
   children?: ServiceNode[] | null
 }
 export interface NodeOptions {
-  /** The name of a first entry that stands for no choice. */
+  /** Adds a first entry with this name and no value. */
   all?: string
-  /** The fields that hold name and value, where they are not the usual ones. */
+  /** The fields with the name and the value, if they are not the default ones. */
   name?: 'dictKey'
   value?: 'dictValue'
 }
 
-/** Makes a menu's entries of a tree of the service. */
+/** Converts a tree of the service to menu entries. */
 export function filterNodes(tree?: ServiceNode[] | null, { all, ...fields }: NodeOptions = {}): FilterNode[] {
   const nodes = rowsOf(tree).map((node) => ({
     name: (fields.name ? node[fields.name] : (node.dictValue ?? node.cityName ?? node.name)) ?? '',

@@ -6,7 +6,7 @@ import { filterNodes, type FilterMenu, type FilterNode, type FilterReport } from
 const entries = (names: Record<string, string>): FilterNode[] =>
   Object.entries(names).map(([name, value]) => ({ name, value }))
 
-/** The filters of project demands, one table for all their lists. */
+/** The filters of all lists of demands. */
 export const projectFilterData = reactive<FilterMenu[]>([
   {
     name: '项目类型',
@@ -26,7 +26,7 @@ export const projectFilterData = reactive<FilterMenu[]>([
   { name: '时间筛选', type: 'hierarchy', submenu: entries({ 最新发布: '1', 即将到期: '2' }) },
 ])
 
-/** The table with the service's own types in its first menu, where they stay; nothing when they could not be had. */
+/** Loads the project types of the first menu. Returns undefined when that failed. */
 export async function projectFilters(): Promise<FilterMenu[] | undefined> {
   const types = await dictionary('eng_clazz').catch(() => undefined)
   if (!isOK(types)) return
@@ -34,7 +34,7 @@ export async function projectFilters(): Promise<FilterMenu[] | undefined> {
   return projectFilterData
 }
 
-/** What a choice in them asks for: of the type its last level, and one value each. */
+/** Converts the choices to parameters of the request. */
 export const demandQuery = ([type, status, order]: FilterReport['value']) => ({
   categoryId: type?.[1] ?? type?.[0],
   status: status?.[0],

@@ -4,16 +4,16 @@ import { dictionary } from '@/composables/choices/dictionaries'
 import { isOK } from '@/utils/request'
 import { filterNodes, type FilterMenu, type NodeOptions, type ServiceNode } from './filterMenus'
 
-type Ask = () => Promise<ApiResult<ServiceNode[]> | undefined>
-/** The code of a dictionary, or what asks for another tree of the service. */
-type Tree = string | Ask
+type Request = () => Promise<ApiResult<ServiceNode[]> | undefined>
+/** The code of a dictionary, or a request for another tree. */
+type Tree = string | Request
 type NamedMenu = FilterMenu & { name: string }
 
 function treeMenu(name: string, tree: Tree, options: NodeOptions) {
-  const ask: Ask = typeof tree === 'string' ? () => dictionary(tree) : tree
+  const request: Request = typeof tree === 'string' ? () => dictionary(tree) : tree
   const menu = reactive<NamedMenu>({ name, type: 'hierarchy', submenu: filterNodes([], options), load })
   async function load() {
-    const answer = await ask().catch(() => undefined)
+    const answer = await request().catch(() => undefined)
     if (isOK(answer)) Object.assign(menu, { submenu: filterNodes(answer.data, options), load: undefined })
   }
   void load()
@@ -22,14 +22,14 @@ function treeMenu(name: string, tree: Tree, options: NodeOptions) {
 
 function groupsMenu(name: string, trees: Record<string, Tree>): NamedMenu {
   const submenu = Object.entries(trees).map(([group, tree]) => treeMenu(group, tree, {}))
-  const waiting = computed(() => submenu.filter(({ load }) => load))
-  const load = () => waiting.value.forEach((group) => group.load!())
-  return reactive({ name, type: 'radio', submenu, load: computed(() => (waiting.value.length ? load : undefined)) })
+  const missing = computed(() => submenu.filter(({ load }) => load))
+  const load = () => missing.value.forEach((group) => group.load!())
+  return reactive({ name, type: 'radio', submenu, load: computed(() => (missing.value.length ? load : undefined)) })
 }
 
 /**
- * Menus of the filter bar by their names, each with "全部" and a tree, or with groups of labels that have one choice
- * each: `useFilterMenus({ 企业类型: 'company_type', 筛选: { 地区: servedCities } })`.
+ * Creates menus for the filter bar. A menu is a tree or has groups of labels:
+ * `useFilterMenus({ 企业类型: 'company_type', 筛选: { 地区: servedCities } })`.
  */
 export const useFilterMenus = (
   trees: Record<string, Tree | Record<string, Tree>>,

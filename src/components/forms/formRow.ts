@@ -5,29 +5,30 @@ export interface Option {
   value: string | number
 }
 
-/**
- * A row of `formRows`. With `options` it is a choice among a few chips; a picture or video is kept as its link, a moment
- * as `MomentKind` says.
- */
+/** A row of `formRows`. */
 export interface FormRow<Form extends object = Record<string, unknown>> {
   field: keyof Form & string
   label: string
   kind?: 'text' | 'tel' | 'email' | 'digit' | 'number' | 'textarea' | 'password' | 'picture' | 'video' | MomentKind
   placeholder?: string
-  /** The most characters, files or options: the last two are then a list. With `Infinity` characters are only counted. */
+  /**
+   * The maximum number of characters, files or options. Files and options are then stored as a list. `Infinity` only shows
+   * the number of characters.
+   */
   limit?: number
   unit?: string
-  /** The earliest and the latest moment to be chosen, as the row keeps it. */
+  /** The earliest and latest date or time, in the format of the value. */
   min?: string
   max?: string
-  /** The moment at which the wheels open first, in place of now. */
+  /** Where the picker of an empty row opens, instead of the current time. */
   start?: string
   optional?: boolean
-  /** Shows what the picture should be of. */
+  /** An example picture. */
   sample?: string
-  /** Keeps files as the upload answered them, with their names. */
-  whole?: boolean
+  /** Stores the upload's record with the file's name, instead of only its link. */
+  fullRecord?: boolean
+  /** Shown as chips. */
   options?: Option[]
-  /** One of the options is always chosen. */
-  firm?: boolean
+  /** A second tap doesn't deselect an option. */
+  noDeselect?: boolean
 }

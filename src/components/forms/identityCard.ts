@@ -5,7 +5,6 @@ import type { FormRow } from './formRow'
 
 export type IdentityCard = Pick<UserAuthenticationVO, 'realName' | 'cardNo' | 'cardPicPositive' | 'cardPicReverse'>
 
-/** Who somebody is, and the card that proves it. */
 export const cardTexts = {
   realName: { field: 'realName', label: '真实姓名' },
   cardNo: { field: 'cardNo', label: '身份证号' },

@@ -1,6 +1,6 @@
 import { formatDate, thisYear } from '@/utils/chinaTime'
 
-/** How exact a chosen moment is: "2026-05-01", "2026-05", "2026-05-01 09:30:00", "09:30:00". */
+/** The formats are "2026-05-01", "2026-05", "2026-05-01 09:30:00" and "09:30:00". */
 export type MomentKind = 'date' | 'month' | 'datetime' | 'time'
 
 const wheels = [
@@ -11,7 +11,7 @@ const wheels = [
   { unit: '分', before: ':', first: 0, last: () => 59 },
 ]
 const daysOf = (year: number, month: number) => Number(formatDate(Date.UTC(year, month, 0), 'd'))
-/** The wheels of each kind, how much of its text a row shows, and what the text ends with. */
+/** `span` selects the wheels, `shown` is the number of characters in a form row, `end` completes the value. */
 const kinds = {
   date: { span: [0, 3], shown: 10, end: '' },
   month: { span: [0, 2], shown: 7, end: '' },
@@ -23,13 +23,13 @@ const wheelsOf = (kind: MomentKind) => wheels.slice(...kinds[kind].span)
 
 const twoDigits = (part: string | number) => String(part).padStart(2, '0')
 export const momentParts = (moment?: string | null) => moment?.match(/\d+/g)?.map(twoDigits)
-/** As a row shows it; a text that is no moment, "长期", stands as it is. */
+/** The text in a form row. Keeps texts such as "长期". */
 export const shownMoment = (kind: MomentKind, moment?: string | null) => moment?.slice(0, kinds[kind].shown)
 
-/** What the wheels offer between two bounds, and where they stand: each as `turned`, or as near to it as it can. */
+/** Returns the options between two bounds, and the selected ones: `turned`, or the closest to it. */
 export function momentWheels(kind: MomentKind, turned: string[], min?: string, max?: string) {
   const at: string[] = []
-  // A bound counts for a wheel while all wheels before it stand at that bound.
+  // A bound limits a wheel only if all wheels before it are at that bound.
   const edge = (bound: string[] = [], i: number) => (at.every((part, k) => part === bound[k]) ? bound[i] : undefined)
   const [low, high] = [momentParts(min), momentParts(max)]
   const columns = wheelsOf(kind).map(({ unit, first, last }, i) => {

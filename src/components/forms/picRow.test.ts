@@ -10,7 +10,7 @@ vi.mock('@/platform/network', () => ({
   upload: vi.fn<typeof upload>(async () => ({ status: 200, text: '{"code":200,"data":{"link":"/a.png"}}' })),
 }))
 
-test("a row's picture goes up with the row's own form fields", async () => {
+test('a picture is uploaded with the extra form fields of its row', async () => {
   const row = mount(picRow, {
     props: { label: '头像', fields: { user: 'test' } },
     global: { provide: { [pageKey]: { backHooks: new Set() } } },

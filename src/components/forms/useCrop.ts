@@ -4,57 +4,55 @@ interface Point {
   x: number
   y: number
 }
-const farthest = 5
+const maxZoom = 5
 
-/**
- * A picture moved and zoomed by fingers under a square window of `side` pixels, which it always fills.
- * `square(size)` draws what the window shows.
- */
+/** Moves and zooms a picture behind a square frame, `side` pixels wide, which it always fills. */
 export function useCrop(side: () => number) {
   const view = reactive({ width: 1, height: 1, zoom: 1, x: 0, y: 0 })
   const fingers = new Map<number, Point>()
-  /** Picture pixels to screen pixels. */
+  /** Screen pixels for each pixel of the picture. */
   const scale = () => (side() / Math.min(view.width, view.height)) * view.zoom
 
-  function settle() {
-    const most = (length: number) => Math.max(0, (length * scale() - side()) / 2)
-    const within = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value))
-    view.x = within(view.x, most(view.width))
-    view.y = within(view.y, most(view.height))
+  function keepInFrame() {
+    const maxOffset = (length: number) => Math.max(0, (length * scale() - side()) / 2)
+    const clamp = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value))
+    view.x = clamp(view.x, maxOffset(view.width))
+    view.y = clamp(view.y, maxOffset(view.height))
   }
   function zoomBy(factor: number) {
-    const zoom = Math.min(farthest, Math.max(1, view.zoom * factor))
+    const zoom = Math.min(maxZoom, Math.max(1, view.zoom * factor))
     view.x *= zoom / view.zoom
     view.y *= zoom / view.zoom
     view.zoom = zoom
-    settle()
+    keepInFrame()
   }
-  const spread = () => {
+  const distance = () => {
     const [a, b] = [...fingers.values()]
     return a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0
   }
 
-  const hands = {
+  const gestures = {
     pointerdown: (event: PointerEvent) => fingers.set(event.pointerId, event),
     pointermove(event: PointerEvent) {
       const before = fingers.get(event.pointerId)
       if (!before) return
-      const apart = spread()
+      const distanceBefore = distance()
       fingers.set(event.pointerId, { x: event.x, y: event.y })
-      if (apart) return zoomBy(spread() / apart)
+      if (distanceBefore) return zoomBy(distance() / distanceBefore)
       view.x += event.x - before.x
       view.y += event.y - before.y
-      settle()
+      keepInFrame()
     },
     pointerup: (event: PointerEvent) => void fingers.delete(event.pointerId),
     pointercancel: (event: PointerEvent) => void fingers.delete(event.pointerId),
     wheel: (event: WheelEvent) => zoomBy(event.deltaY < 0 ? 1.1 : 0.9),
   }
 
-  function take({ naturalWidth, naturalHeight }: HTMLImageElement) {
+  function reset({ naturalWidth, naturalHeight }: HTMLImageElement) {
     Object.assign(view, { width: naturalWidth, height: naturalHeight, zoom: 1, x: 0, y: 0 })
   }
-  function square(image: HTMLImageElement, size: number): Promise<Blob> {
+  /** Returns the framed part of the picture as a JPEG. */
+  function crop(image: HTMLImageElement, size: number): Promise<Blob> {
     const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size })
     const part = side() / scale()
     const [left, top] = [view.width / 2 - view.x / scale() - part / 2, view.height / 2 - view.y / scale() - part / 2]
@@ -67,5 +65,5 @@ export function useCrop(side: () => number) {
     width: `${view.width * scale()}px`,
     transform: `translate(calc(-50% + ${view.x}px), calc(-50% + ${view.y}px))`,
   }))
-  return { style, hands, take, square }
+  return { style, gestures, reset, crop }
 }

@@ -9,71 +9,73 @@ import { $http, isOK } from '@/utils/request'
 export interface UploadSettings {
   max?: number
   url?: Path<UploadedFile>
-  /** Further form fields that go with each file. */
+  /** Extra form fields for each upload. */
   fields?: Record<string, string>
   video?: boolean
-  /** Keeps what the upload answered instead of the link alone. */
-  whole?: boolean
-  /** The question after which pictures that fill all places give way to new ones. */
-  full?: string
-  /** What a tap says once all places are filled. Without it there is nothing to tap then. */
-  limit?: string
+  /** Stores the upload's record with the file's name, instead of only its link. */
+  fullRecord?: boolean
+  /** Asked when the user adds more than `max`. Confirming replaces all files. */
+  replaceQuestion?: string
+  /** Shown when the user adds more than `max`. Without it, the button disappears. */
+  limitText?: string
 }
 
-interface Sending {
+interface Upload {
   file: File
-  shown: string
-  part: number
+  /** A local URL that shows the file. */
+  preview: string
+  /** From 0 to 1. */
+  progress: number
   failed: boolean
-  sent?: UploadedFile
+  uploaded?: UploadedFile
 }
 
-/** Files of a form on their way. What could not be sent stays in its place, to be sent again. */
-export function useUploads<Kept extends string | UploadedFile>(files: Ref<Kept[]>, settings: UploadSettings) {
-  const what = settings.video ? '视频' : '图片'
-  const sending = ref<Sending[]>([])
-  /** By their links: what was chosen here is shown as it lies on the phone, and need not come back over the line. */
-  const chosen = new Map<string, string>()
-  onScopeDispose(() => [...chosen.values()].forEach(URL.revokeObjectURL))
-  const room = computed(() => (settings.max ?? 1) - files.value.length - sending.value.length)
+/** Uploads files of a form. Failed uploads stay in the form and can be retried. */
+export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stored[]>, settings: UploadSettings) {
+  const kindName = settings.video ? '视频' : '图片'
+  const uploads = ref<Upload[]>([])
+  /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
+  const previews = new Map<string, string>()
+  onScopeDispose(() => [...previews.values()].forEach(URL.revokeObjectURL))
+  const free = computed(() => (settings.max ?? 1) - files.value.length - uploads.value.length)
 
-  async function send(item: Sending) {
+  async function send(item: Upload) {
     const { url = $api.putFile, fields } = settings
     item.failed = false
-    const onProgress = (part: number) => (item.part = part)
+    const onProgress = (part: number) => (item.progress = part)
     const answer = await $http.urlFileUpload(url, { files: [item.file], fields, onProgress }).catch(() => undefined)
     if (!isOK(answer) || !answer.data?.link) {
       item.failed = true
-      return toast(`${what}没有传上去，点一下重试`)
+      return toast(`${kindName}没有传上去，点一下重试`)
     }
-    item.sent = answer.data
-    handOn()
+    item.uploaded = answer.data
+    store()
   }
-  /** In the order of choosing: what is sent waits for those before it. */
-  function handOn() {
-    const waiting = sending.value.findIndex(({ sent }) => !sent)
-    const done = sending.value.splice(0, waiting < 0 ? Infinity : waiting)
-    for (const { sent, shown } of done) chosen.set(sent!.link, shown)
-    const kept = done.map(({ sent }) => (settings.whole ? sent : sent!.link) as Kept)
-    if (done.length) files.value = [...files.value, ...kept].slice(-(settings.max ?? 1))
+  /** Keeps the order of selection: a finished upload waits for those before it. */
+  function store() {
+    const unfinished = uploads.value.findIndex(({ uploaded }) => !uploaded)
+    const done = uploads.value.splice(0, unfinished < 0 ? Infinity : unfinished)
+    for (const { uploaded, preview } of done) previews.set(uploaded!.link, preview)
+    const stored = done.map(({ uploaded }) => (settings.fullRecord ? uploaded : uploaded!.link) as Stored)
+    if (done.length) files.value = [...files.value, ...stored].slice(-(settings.max ?? 1))
   }
-  function drop(item: Sending) {
-    URL.revokeObjectURL(item.shown)
-    sending.value = sending.value.filter((other) => other !== item)
-    handOn()
+  function discard(item: Upload) {
+    URL.revokeObjectURL(item.preview)
+    uploads.value = uploads.value.filter((other) => other !== item)
+    store()
   }
   async function add() {
-    const { full, limit, video } = settings
-    if (room.value <= 0 && limit) return toast(limit, { ms: 2000 })
-    if (room.value <= 0 && full) {
-      if (!(await confirm({ title: '温馨提示', text: full }))) return
+    const { replaceQuestion, limitText, video } = settings
+    if (free.value <= 0 && limitText) return toast(limitText, { ms: 2000 })
+    if (free.value <= 0 && replaceQuestion) {
+      if (!(await confirm({ title: '温馨提示', text: replaceQuestion }))) return
       files.value = []
     }
-    for (const file of await (video ? chooseVideo() : chooseImages(Math.max(1, room.value)))) {
-      sending.value.push({ file, shown: URL.createObjectURL(file), part: 0, failed: false })
-      void send(sending.value.at(-1)!)
+    for (const file of await (video ? chooseVideo() : chooseImages(Math.max(1, free.value)))) {
+      uploads.value.push({ file, preview: URL.createObjectURL(file), progress: 0, failed: false })
+      void send(uploads.value.at(-1)!)
     }
   }
-  const urlOf = (link: string) => chosen.get(link) ?? link
-  return { what, sending, room, send, drop, add, urlOf }
+  const urlOf = (link: string) => previews.get(link) ?? link
+  return { kindName, uploads, free, send, discard, add, urlOf }
 }

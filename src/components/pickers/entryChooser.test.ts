@@ -4,7 +4,7 @@ import { ref } from 'vue'
 import { pageKey } from '@/platform/pages'
 import entryChooser from './entryChooser.vue'
 
-test('a choice that came with more entries than are allowed only grows smaller', async () => {
+test('a choice that is already over the limit can only be reduced', async () => {
   const children = ['一', '二', '三', '四'].map((dictValue, i) => ({ dictKey: String(i), dictValue }))
   const groups = async () => ({ code: 200, data: [{ dictKey: '', dictValue: '全部', children }] })
   const chooser = mount(entryChooser, {

@@ -1,30 +1,31 @@
 import { nextTick, ref, type Ref } from 'vue'
 
-/** Two fingers or a double tap enlarge what `area` scrolls; the point under them stays where it is. */
-export function useZoom(area: Readonly<Ref<HTMLElement | null>>, least = 1, largest = 5) {
+/** Zooms the content of a scrolling element with two fingers or a double tap. The touched point stays in place. */
+export function useZoom(area: Readonly<Ref<HTMLElement | null>>, min = 1, max = 5) {
   const zoom = ref(1)
 
-  async function zoomTo(wanted: number, x: number, y: number) {
+  async function zoomTo(newZoom: number, x: number, y: number) {
     const { scrollLeft, scrollTop } = area.value!
     const { left, top } = area.value!.getBoundingClientRect()
-    const before = zoom.value
-    zoom.value = Math.min(largest, Math.max(least, wanted))
+    const oldZoom = zoom.value
+    zoom.value = Math.min(max, Math.max(min, newZoom))
     await nextTick()
-    const grown = zoom.value / before
-    area.value!.scrollTo((scrollLeft + x - left) * grown - x + left, (scrollTop + y - top) * grown - y + top)
+    const ratio = zoom.value / oldZoom
+    area.value!.scrollTo((scrollLeft + x - left) * ratio - x + left, (scrollTop + y - top) * ratio - y + top)
   }
 
-  /** Zoom for each pixel between the fingers. */
-  let pace = 0
-  const between = ([a, b]: TouchList) => Math.hypot(a!.clientX - b!.clientX, a!.clientY - b!.clientY)
+  /** The zoom divided by the distance between the fingers. */
+  let zoomPerPixel = 0
+  const distance = ([a, b]: TouchList) => Math.hypot(a!.clientX - b!.clientX, a!.clientY - b!.clientY)
   const zoomEvents = {
     dblclick: ({ clientX, clientY }: MouseEvent) => zoomTo(zoom.value > 1 ? 1 : 2.5, clientX, clientY),
     touchstart: ({ touches }: TouchEvent) => {
-      if (touches.length === 2) pace = zoom.value / between(touches)
+      if (touches.length === 2) zoomPerPixel = zoom.value / distance(touches)
     },
     touchmove: ({ touches }: TouchEvent) => {
       const [a, b] = touches
-      if (a && b) void zoomTo(pace * between(touches), (a.clientX + b.clientX) / 2, (a.clientY + b.clientY) / 2)
+      if (a && b)
+        void zoomTo(zoomPerPixel * distance(touches), (a.clientX + b.clientX) / 2, (a.clientY + b.clientY) / 2)
     },
   }
   return { zoom, zoomEvents }

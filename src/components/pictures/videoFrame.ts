@@ -1,6 +1,6 @@
-/** A picture out of a stored video, which the storage draws. */
+/** The service's file storage returns a frame of a video as a picture. */
 export const videoFrame = (url: string) => `${url}?x-oss-process=video/snapshot,t_10000,m_fast`
 
-/** What stands for a record with a video: its own cover, or else a picture out of the video. */
-export const stillOf = ({ cover, videoUrl }: { cover?: string; videoUrl?: string } = {}) =>
+/** The record's cover, or else a frame of its video. */
+export const coverOf = ({ cover, videoUrl }: { cover?: string; videoUrl?: string } = {}) =>
   cover || (videoUrl ? videoFrame(videoUrl) : undefined)

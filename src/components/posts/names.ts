@@ -1,8 +1,8 @@
 import { $base } from '@/config/base'
 
-/** The service spells it in three ways. */
+/** The service has three names for this field. */
 export const nameOf = ({ userName, username, name }: { userName?: string; username?: string; name?: string } = {}) =>
   userName || username || name || ''
 
-/** People without a picture get one from the service that says nothing of them. */
-export const ownFace = (avatar?: string) => (avatar?.includes($base.stockAvatars) ? undefined : avatar)
+/** Returns undefined for the service's default avatars. */
+export const customAvatar = (avatar?: string) => (avatar?.includes($base.stockAvatars) ? undefined : avatar)

@@ -1,19 +1,19 @@
 import { WorkplaceShow, type NewComment } from '@/api/workplaceShow'
 import type { PageQuery } from '@/composables/lists/usePagedList'
 import { $http, recordOf, requireData } from '@/utils/request'
-import { tellPost } from './said'
+import { postChanged } from './postEvents'
 
-/** A post lies in the feeds or in a circle, which have paths of their own. `free` leaves visitors to the service. */
+/** Posts in feeds and in circles have different endpoints. `allowGuests` sends likes of guests, too. */
 export const postKinds = {
   feed: {
-    free: false,
+    allowGuests: false,
     read: (id: string) => $http.get(WorkplaceShow.contentDetail, { id }),
     like: (parentId: string) => $http.post(WorkplaceShow.likeSave, { parentId }),
     comments: (parentId: string, page: PageQuery) => $http.get(WorkplaceShow.commentList, { ...page, parentId }),
     comment: (_: string, comment: NewComment) => $http.post(WorkplaceShow.commentSave, comment),
   },
   circle: {
-    free: true,
+    allowGuests: true,
     read: (id: string) => $http.get(WorkplaceShow.circleDetail, { id }),
     like: (id: string) => $http.get(WorkplaceShow.circleArticleUp, { id }),
     comments: (contentId: string, page: PageQuery) => $http.get(WorkplaceShow.getCommentCircle, { ...page, contentId }),
@@ -23,9 +23,9 @@ export const postKinds = {
 }
 export type PostKind = keyof typeof postKinds
 
-/** Asks how a post stands; every card that shows it hears of it. */
-export async function lookAgain(kind: PostKind, id: string) {
+/** Reloads a post and updates every card that shows it. */
+export async function reloadPost(kind: PostKind, id: string) {
   const post = recordOf(requireData(await postKinds[kind].read(id)))
-  tellPost(post)
+  postChanged(post)
   return post
 }

@@ -7,98 +7,105 @@ type FootPart = 'time' | 'comments' | 'likes'
 
 export interface Skin {
   kind: PostKind
-  /** The line under the author's name. */
-  about: (post: Post) => string
-  /** The author's page opens. */
-  author?: boolean
-  /** The words of the button that follows the author. */
-  follow?: string
-  /** What a tap on the card opens. */
+  /** The line below the author's name. */
+  subtitle: (post: Post) => string
+  /** A tap on the author opens their profile. */
+  canOpenAuthor?: boolean
+  /** The text of the follow button. Without it, there is none. */
+  followText?: string
+  /** The page that a tap on the card opens. */
   page?: PagePath
-  /** Only a tap on what it shows does so, none on its words. */
-  quiet?: boolean
-  /** Demands are drawn as such, and lead there. */
-  demands?: boolean
-  /** Longer texts are cut; the page tells all. */
-  limit?: number
-  /** Among its pictures one also leafs through stills of its video. */
-  stills?: boolean
+  /** Posts with pictures are opened by a tap on those only. */
+  onlyPicturesOpen?: boolean
+  /** Shows posts about demands with a link to the demand. */
+  showDemands?: boolean
+  /** Longer texts are cut. */
+  maxLength?: number
+  /** Adds a frame of the video to the pictures. */
+  withVideoFrames?: boolean
   foot: FootPart[]
-  /** What one can do at its foot. */
-  taps?: FootPart[]
+  /** The parts of the foot that are buttons. */
+  buttons?: FootPart[]
 }
 
 const facts = (...facts: (string | undefined)[]) => facts.filter(Boolean)
-const employed = ({ companyName, jobsClassKey }: Post) => facts(companyName, jobsClassKey).join('--')
-const day = ({ createTime }: Post) => formatDate(createTime, 'yyyy.MM.dd')
-const dated = (post: Post) => facts(post.jobsClassKey, day(post)).join(' ')
+const jobOf = ({ companyName, jobsClassKey }: Post) => facts(companyName, jobsClassKey).join('--')
+const dateOf = ({ createTime }: Post) => formatDate(createTime, 'yyyy.MM.dd')
+const jobAndDate = (post: Post) => facts(post.jobsClassKey, dateOf(post)).join(' ')
 
 const showPage = 'pages/WorkplaceShow/details/index'
 
-/** One record, as each place draws it. */
+/** How each page shows posts. */
 export const skins = {
   feed: {
     kind: 'feed',
-    about: employed,
-    author: true,
+    subtitle: jobOf,
+    canOpenAuthor: true,
     page: showPage,
     foot: ['time', 'comments', 'likes'],
-    taps: ['likes'],
+    buttons: ['likes'],
   },
   talentFeed: {
     kind: 'feed',
-    about: dated,
-    author: true,
-    follow: '关注',
+    subtitle: jobAndDate,
+    canOpenAuthor: true,
+    followText: '关注',
     page: 'pages/TalentCenter/workShow/detail',
-    demands: true,
-    limit: 100,
+    showDemands: true,
+    maxLength: 100,
     foot: ['likes', 'comments'],
-    taps: ['likes'],
+    buttons: ['likes'],
   },
   circle: {
     kind: 'circle',
-    about: employed,
+    subtitle: jobOf,
     page: 'pages/WorkplaceShow/details/circleIndex',
-    stills: true,
+    withVideoFrames: true,
     foot: ['comments', 'likes'],
-    taps: ['likes'],
+    buttons: ['likes'],
   },
   person: {
     kind: 'feed',
-    about: (post) => facts(post.companyName, post.jobsClassKey || '自由职业者', day(post)).join(' '),
+    subtitle: (post) => facts(post.companyName, post.jobsClassKey || '自由职业者', dateOf(post)).join(' '),
     page: showPage,
-    quiet: true,
-    demands: true,
-    stills: true,
+    onlyPicturesOpen: true,
+    showDemands: true,
+    withVideoFrames: true,
     foot: ['likes', 'comments'],
   },
   own: {
     kind: 'feed',
-    about: employed,
+    subtitle: jobOf,
     page: showPage,
-    stills: true,
+    withVideoFrames: true,
     foot: ['comments', 'likes'],
   },
   details: {
     kind: 'feed',
-    about: employed,
-    author: true,
-    follow: '+关注',
-    demands: true,
-    stills: true,
+    subtitle: jobOf,
+    canOpenAuthor: true,
+    followText: '+关注',
+    showDemands: true,
+    withVideoFrames: true,
     foot: ['time'],
   },
-  circleDetails: { kind: 'circle', about: employed, author: true, follow: '+关注', stills: true, foot: ['time'] },
+  circleDetails: {
+    kind: 'circle',
+    subtitle: jobOf,
+    canOpenAuthor: true,
+    followText: '+关注',
+    withVideoFrames: true,
+    foot: ['time'],
+  },
   talentDetails: {
     kind: 'feed',
-    about: dated,
-    author: true,
-    follow: '关注',
-    demands: true,
-    stills: true,
+    subtitle: jobAndDate,
+    canOpenAuthor: true,
+    followText: '关注',
+    showDemands: true,
+    withVideoFrames: true,
     foot: ['likes', 'comments'],
-    taps: ['likes', 'comments'],
+    buttons: ['likes', 'comments'],
   },
 } satisfies Record<string, Skin>
 export type SkinName = keyof typeof skins

@@ -11,6 +11,6 @@ test.each([
   [null, true, '面议'],
   [undefined, true, '面议'],
   [-1, true, '面议'],
-])('a budget of %j, 0 shown: %s, reads %s', (amount, zero, text) =>
+])('a budget of %j with `zero` %s is shown as %s', (amount, zero, text) =>
   expect(mount(budgetText, { props: { amount, zero } }).text()).toBe(text),
 )

@@ -13,7 +13,7 @@ export interface Reviewed {
   message?: string
 }
 
-/** Loads the state of a request for `reviewRoad`. `again` shows the form again after a rejection. */
+/** Loads the state of a request for `reviewProgress`. `again` shows the form again after a rejection. */
 export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> | undefined>) {
   const retried = ref(false)
   const {

@@ -1,4 +1,4 @@
-// What the PDF library takes for granted and phones from before 2024 lack: for them alone, on the page and in its worker.
+// Polyfills that the PDF library needs on phones from before 2024, on the page and in its worker.
 import 'core-js/actual/array-buffer/transfer'
 import 'core-js/actual/array-buffer/transfer-to-fixed-length'
 import 'core-js/actual/array/at'

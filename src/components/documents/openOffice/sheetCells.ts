@@ -9,7 +9,7 @@ export interface SheetCell {
 
 const isFilled = (value: unknown) => value !== null && value !== undefined && value !== ''
 
-/** The rows as they are read: values in their format, a merged area as one cell, nothing beyond the last value. */
+/** The table's cells with formatted values, without empty rows and columns at the end. Merged cells are one cell. */
 export function sheetCells({ rows, cells, merges = [] }: Pick<Sheet, 'rows' | 'cells' | 'merges'>): SheetCell[][] {
   const height = rows.findLastIndex((row) => row.some(isFilled)) + 1
   const width = rows.reduce((width, row) => Math.max(width, row.findLastIndex(isFilled) + 1), 0)

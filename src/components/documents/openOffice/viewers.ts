@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 
-/** By file extension or media type. Each viewer brings its library along, and only when it is needed. */
+/** Viewers by file extension or media type. Each one loads its library when it is needed. */
 const viewers: [RegExp, () => Promise<{ default: Component }>][] = [
   [/^pdf$|\/pdf$/, () => import('./pdfView.vue')],
   [/^docx$|wordprocessingml/, () => import('./wordView.vue')],
@@ -9,7 +9,7 @@ const viewers: [RegExp, () => Promise<{ default: Component }>][] = [
   [/^(png|jpe?g|gif|bmp|webp)$|^image\//, () => import('./pictureView.vue')],
 ]
 
-/** The signs of a document's kind, the surest first. Nothing for kinds that only other applications show. */
-export async function viewerOf(...signs: string[]): Promise<Component | undefined> {
-  for (const sign of signs) for (const [pattern, load] of viewers) if (pattern.test(sign)) return (await load()).default
+/** Takes extensions and media types, the most reliable first. Returns undefined for types that the app can't show. */
+export async function viewerOf(...types: string[]): Promise<Component | undefined> {
+  for (const type of types) for (const [pattern, load] of viewers) if (pattern.test(type)) return (await load()).default
 }

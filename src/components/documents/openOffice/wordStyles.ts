@@ -1,29 +1,28 @@
-/** The pictures of a file are data; other addresses would tell its author who opened it. */
-const asksOthers = /(src|image\S*)\(|url\((?!["']?data:)/i
+/** URLs that would tell the document's author who opened it. Embedded pictures are `data:` URLs. */
+const externalUrl = /(src|image\S*)\(|url\((?!["']?data:)/i
 
-/** Takes from a style what the browser would fetch. */
-function keepSilent(style: CSSStyleDeclaration) {
-  const asking = [...style].filter((name) => {
+function removeExternalUrls(style: CSSStyleDeclaration) {
+  const unsafe = [...style].filter((name) => {
     const value = style.getPropertyValue(name)
-    // A variable stands as it was written: letters can hide behind a backslash there.
-    return asksOthers.test(value) || (name.startsWith('--') && value.includes('\\'))
+    // Custom properties keep backslash escapes, which can hide a URL.
+    return externalUrl.test(value) || (name.startsWith('--') && value.includes('\\'))
   })
-  for (const name of asking) style.removeProperty(name)
+  for (const name of unsafe) style.removeProperty(name)
 }
 
-/** The styles of a Word file as the browser reads them: plain rules alone. They are read in a page that fetches nothing. */
-function plainRules(text: string) {
+/** Keeps only plain rules, as the browser parses them. A separate document parses them without loading anything. */
+function safeRules(text: string) {
   const style = document.implementation.createHTMLDocument().head.appendChild(document.createElement('style'))
   style.textContent = text
   return Array.from(style.sheet!.cssRules, (rule) => {
     if (!(rule instanceof CSSStyleRule)) return ''
-    keepSilent(rule.style)
+    removeExternalUrls(rule.style)
     return `${rule.selectorText} { ${rule.style.cssText} }`
   }).join('\n')
 }
 
-/** What a file says of its looks is anybody's word, and its colours can hold whole rules. */
-export function checkStyles(content: HTMLElement) {
-  for (const sheet of content.querySelectorAll('style')) sheet.textContent = plainRules(sheet.textContent)
-  for (const element of content.querySelectorAll<HTMLElement>('[style]')) keepSilent(element.style)
+/** Removes styles that could harm the user. Even the colours of a Word file can contain CSS rules. */
+export function cleanStyles(content: HTMLElement) {
+  for (const sheet of content.querySelectorAll('style')) sheet.textContent = safeRules(sheet.textContent)
+  for (const element of content.querySelectorAll<HTMLElement>('[style]')) removeExternalUrls(element.style)
 }

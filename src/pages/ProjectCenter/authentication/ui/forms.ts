@@ -21,12 +21,12 @@ const row = (
 })
 const types = {
   options: Object.entries(ProviderType).map(([value, label]) => ({ value: Number(value), label })),
-  firm: true,
+  noDeselect: true,
 }
 const optional = true
-const photo = { kind: 'picture', whole: true } as const
+const photo = { kind: 'picture', fullRecord: true } as const
 const photos = { ...photo, limit: Infinity } as const
-const video = { kind: 'video', whole: true } as const
+const video = { kind: 'video', fullRecord: true } as const
 const text = { kind: 'textarea' } as const
 
 const personal: ApplicationForm = {

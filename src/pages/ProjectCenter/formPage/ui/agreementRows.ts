@@ -17,7 +17,7 @@ export const agreementRows = ({ startTime }: NeedsAgreementVO): FormRow<NeedsAgr
   { field: 'introduce', label: '服务项目', kind: 'textarea', placeholder: '多行文本输入框' },
   { field: 'startTime', label: '开始日期', kind: 'date', min: firstDay, max: lastDay },
   { field: 'endTime', label: '结束日期', kind: 'date', min: startTime || firstDay, max: lastDay },
-  { field: 'payWay', label: '支付方式', options: payWays, firm: true },
+  { field: 'payWay', label: '支付方式', options: payWays, noDeselect: true },
 ]
 
 export const dayOf = (time?: string) => (time?.includes('T') ? time.split('T')[0] : '未知')

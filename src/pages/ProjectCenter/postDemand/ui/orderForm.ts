@@ -59,7 +59,7 @@ const hint = `谈谈您的业务需求，越详尽越好，至少10个字。
 做项目咨询，包含前期可研、能评、环评等`
 
 export const orderRows = (types: GoodAtVO[]): FormRow<OrderForm>[] => [
-  { field: 'type', label: '需求类型', options: typeOptions(types), firm: true },
+  { field: 'type', label: '需求类型', options: typeOptions(types), noDeselect: true },
   { field: 'files', label: '需求附件', optional: true },
   { field: 'amount', label: '项目预算' },
   { field: 'regionCode', label: '服务地区' },

@@ -12,8 +12,8 @@ const optionsOf = ({ items }: MeasureFieldVO) =>
 const kinds: { [fieldType: string]: (field: MeasureFieldVO) => Partial<FormRow> } = {
   input: () => ({}),
   textarea: () => ({ kind: 'textarea' }),
-  radio: (field) => ({ options: optionsOf(field), firm: true }),
-  select: (field) => ({ options: optionsOf(field), firm: true }),
+  radio: (field) => ({ options: optionsOf(field), noDeselect: true }),
+  select: (field) => ({ options: optionsOf(field), noDeselect: true }),
   checkbox: (field) => ({ options: optionsOf(field), limit: optionsOf(field).length }),
   date: () => ({ kind: 'date', ...years }),
   datetime: () => ({ kind: 'datetime', ...years }),
