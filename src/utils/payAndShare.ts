@@ -2,7 +2,7 @@ import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { pay, type PayProvider } from '@/platform/payment'
 import { share } from '@/platform/share'
-import { $http, isOK, tellLost } from './request'
+import { $http, isOK, toastNetworkError } from './request'
 
 interface Order {
   type: PayProvider
@@ -18,7 +18,7 @@ const bondPay = path<string>('api/api-project-new/bond/pay')
 
 /** Creates the order at the service, then opens the payment app. */
 export async function setPay({ type, ...order }: Order, done: Done) {
-  const answer = await $http.post(bondPay, order).catch(tellLost)
+  const answer = await $http.post(bondPay, order).catch(toastNetworkError)
   done({ success: isOK(answer) && (await pay(type, answer.data)), data: answer })
 }
 

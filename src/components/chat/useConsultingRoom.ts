@@ -28,7 +28,7 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
 
   const sendOnce = sendNew({
     rows: () => newestRows(Consulting.messages, room),
-    is: (row, { content, contentType }: Pick<RoomMessageVO, 'content' | 'contentType'>) =>
+    matches: (row, { content, contentType }: Pick<RoomMessageVO, 'content' | 'contentType'>) =>
       !!row.oneself && hasFields(row, { content, contentType }),
     about: ({ content }) => content,
   })

@@ -1,23 +1,24 @@
-const halfSecond = 500
-const stillTouch = 10
+const duration = 500
+/** In pixels. */
+const maxMove = 10
 
 let timer: ReturnType<typeof setTimeout> | undefined
 let start = { x: 0, y: 0 }
 const stop = () => clearTimeout(timer)
 
-/** A phone may click when the finger leaves, on what opened beneath it. The next touch counts again. */
+/** Phones may send a click when the finger is lifted, which would hit whatever has just opened. */
 function ignoreClick() {
-  const next = new AbortController()
-  const heard = { capture: true, signal: next.signal }
+  const nextTouch = new AbortController()
+  const options = { capture: true, signal: nextTouch.signal }
   const ignore = (event: Event) => {
     event.preventDefault()
     event.stopPropagation()
   }
-  addEventListener('click', ignore, heard)
-  addEventListener('pointerdown', () => next.abort(), heard)
+  addEventListener('click', ignore, options)
+  addEventListener('pointerdown', () => nextTouch.abort(), options)
 }
 
-/** Listeners, for `v-on`, of what a finger can rest on. */
+/** Returns listeners for `v-on`. */
 export const longPress = (action: () => void) => ({
   pointerdown({ x, y, isPrimary }: PointerEvent) {
     stop()
@@ -26,11 +27,11 @@ export const longPress = (action: () => void) => ({
     timer = setTimeout(() => {
       ignoreClick()
       action()
-    }, halfSecond)
+    }, duration)
   },
-  pointermove: ({ x, y }: PointerEvent) => Math.hypot(x - start.x, y - start.y) > stillTouch && stop(),
+  pointermove: ({ x, y }: PointerEvent) => Math.hypot(x - start.x, y - start.y) > maxMove && stop(),
   pointerup: stop,
   pointercancel: stop,
-  // The phone's own menu for pictures and texts.
+  // Suppresses the phone's own menu for pictures and texts.
   contextmenu: (event: Event) => event.preventDefault(),
 })

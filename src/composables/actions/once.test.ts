@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { shownToast } from '@/platform/dialogs'
 import { once } from './once'
 
-test('a second tap while the action runs does nothing; an answer that never came is told, and frees the button', async () => {
+test('ignores a second tap while the action runs, and shows network errors', async () => {
   let lose = () => {}
   const action = vi.fn<() => Promise<void>>(() => new Promise((_, reject) => (lose = () => reject(new Error('lost')))))
   const { run, busy } = once(action)
@@ -14,5 +14,5 @@ test('a second tap while the action runs does nothing; an answer that never came
   expect([busy.value, shownToast.value?.text]).toEqual([false, '网络错误，请重试'])
   void run()
   expect(action).toHaveBeenCalledTimes(2)
-  expect(shownToast.value, 'the next try is not told to have failed').toBeUndefined()
+  expect(shownToast.value, 'the next attempt hides the old error').toBeUndefined()
 })

@@ -1,22 +1,22 @@
 import { ref } from 'vue'
 import { shownToast } from '@/platform/dialogs'
-import { tellLost } from '@/utils/request'
+import { toastNetworkError } from '@/utils/request'
 
 /**
- * A second tap while the action runs does nothing: `const { run: save, busy } = once(async () => …)`.
- * A pause before the page changes belongs to the action: `await later(1500, back)`. An answer that never came is told here.
+ * Ignores further taps while the action runs, and shows network errors: `const { run: save, busy } = once(async () => …)`.
+ * Await a delayed page change inside the action, so that the button stays disabled: `await later(1500, back)`.
  */
 export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<unknown>) {
   const busy = ref(false)
   async function run(...sent: Sent) {
     if (busy.value) return
     busy.value = true
-    // What became of an earlier try would seem to speak of this one.
+    // An old error message would seem to belong to this attempt.
     shownToast.value = undefined
     try {
       await action(...sent)
     } catch (error) {
-      tellLost(error)
+      toastNetworkError(error)
     } finally {
       busy.value = false
     }

@@ -11,21 +11,21 @@ beforeEach(() => {
   isSet = false
   sent = 0
 })
-/** The service acts or not, and answers or is not heard. */
+/** A request that the service processes or not, with its response. */
 const call = (acts: boolean, answer: () => Promise<typeof ok | undefined>) => () => {
   sent++
   if (acts) isSet = !isSet
   return answer()
 }
 
-test('what arrived without an answer has worked; what did not may go again', async () => {
+test('succeeds without a response if the service has made the change', async () => {
   const send = sendChange(async () => isSet)
   await expect(send(call(false, lost))).rejects.toThrow('lost')
   expect(await send(call(false, async () => undefined))).toBeUndefined()
   expect(await send(call(true, lost))).toEqual(ok)
 })
 
-test('a refusal counts, unless an earlier try turns out to have arrived', async () => {
+test('a refused retry succeeds if the first attempt was processed', async () => {
   const send = sendChange(async () => isSet)
   isSet = true
   expect(await send(call(false, async () => no))).toEqual(no)
@@ -36,10 +36,10 @@ test('a refusal counts, unless an earlier try turns out to have arrived', async 
 })
 
 test.each([
-  ['is turned', true, true, async () => ok, [true, 1]],
-  ['is not turned back where the screen was out of date', false, true, async () => ok, [false, 0]],
-  ['that was turned unheard stands as it does', true, true, lost, [true, 1]],
-  ['that was refused stays', true, false, async () => no, [false, 1]],
+  ['is toggled', true, true, async () => ok, [true, 1]],
+  ['is not toggled if the screen was outdated', false, true, async () => ok, [false, 0]],
+  ['is toggled without a response', true, true, lost, [true, 1]],
+  ['stays if the service refuses', true, false, async () => no, [false, 1]],
 ])('a mark %s', async (_, wanted, acts, answer, outcome) => {
   expect([await setMark(wanted, async () => isSet, call(acts, answer)), sent]).toEqual(outcome)
 })

@@ -1,22 +1,22 @@
 import type { ApiResult } from '@/api/types'
 import { withTimeout } from '@/platform/withTimeout'
-import { isOK, outcomeOf, unsayError } from '@/utils/request'
+import { isOK, outcomeOf, hideErrorToast } from '@/utils/request'
 
 type Answer<T = unknown> = Promise<ApiResult<T> | undefined>
 
 /**
- * For changes that may be sent again without harm, like a removal: `send(() => $http.post(…))`. When no answer comes
- * `isDone` asks the service whether the change was made; it asks, too, when the next try is refused, for then the first
- * one may have arrived.
+ * For changes that can safely be repeated, like deletions: `send(() => $http.post(…))`. If a request gets no response,
+ * `isDone` checks whether the service has made the change. It also checks when a retry is refused, because the first
+ * attempt may have succeeded.
  */
 export function sendChange(isDone: () => Promise<boolean>) {
-  let unanswered = false
+  let isUnknown = false
   return async <T>(post: () => Answer<T>): Answer<T | null> => {
-    const { answer, error, isUnheard } = await outcomeOf(post())
-    unanswered = !isOK(answer) && (unanswered || isUnheard)
-    if (unanswered && (await withTimeout(isDone()).catch(() => false))) {
-      unanswered = false
-      unsayError()
+    const { answer, error, isUncertain } = await outcomeOf(post())
+    isUnknown = !isOK(answer) && (isUnknown || isUncertain)
+    if (isUnknown && (await withTimeout(isDone()).catch(() => false))) {
+      isUnknown = false
+      hideErrorToast()
       return { code: 200, data: null }
     }
     if (error) throw error
@@ -25,17 +25,17 @@ export function sendChange(isDone: () => Promise<boolean>) {
 }
 
 /**
- * For marks that the service only turns over, whatever is wanted: it is asked first how the mark stands, for the one on
- * the screen may be out of date. Answers how it stands now.
+ * Sets a mark, such as a like, that the service can only toggle. Reads its current state first, because the one on the
+ * screen may be outdated. Returns the new state.
  */
-export async function setMark(wanted: boolean, read: () => Promise<boolean>, turn: () => Answer): Promise<boolean> {
+export async function setMark(wanted: boolean, read: () => Promise<boolean>, toggle: () => Answer): Promise<boolean> {
   const isWanted = async () => (await read()) === wanted
   if (await withTimeout(isWanted(), 2000).catch(() => false)) return wanted
-  /** Nobody may turn it back while the service is still at work on it. */
-  async function isSoInTheEnd() {
+  /** Checks twice: if the service is still processing the request, another tap would undo it. */
+  async function isWantedNow() {
     if (await isWanted()) return true
-    await new Promise((pass) => setTimeout(pass, 3000))
+    await new Promise((resolve) => setTimeout(resolve, 3000))
     return isWanted()
   }
-  return isOK(await sendChange(isSoInTheEnd)(turn)) === wanted
+  return isOK(await sendChange(isWantedNow)(toggle)) === wanted
 }

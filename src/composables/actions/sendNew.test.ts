@@ -11,7 +11,7 @@ interface Row {
 const ok = { code: 200, data: null }
 const no = { code: 400, data: null }
 
-/** What happens to one call. "late" is acted on after the app has looked. */
+/** What happens to a request: "acts" saves the record, "late" saves it after the app has checked. */
 type Fate =
   'answered' | 'refused' | 'acts, refused' | 'acts, 504' | 'late, 504' | '504' | 'acts, lost' | 'late, lost' | 'lost'
 
@@ -29,10 +29,10 @@ const aMinuteLater = () => vi.setSystemTime(Date.now() + 61_000)
 function sender(settings: Partial<Listing<{ text: string }, Row>> = {}) {
   const send = sendNew<{ text: string }, Row>({
     rows: async () => requireData(told ?? { code: 200, data: [...rows] }),
-    is: hasFields,
+    matches: hasFields,
     ...settings,
   })
-  /** A tap, and what the person says where they are asked. */
+  /** Sends a record, and answers the dialog if there is one. */
   return async (text: string, fate: Fate, yes = false) => {
     const act = (sent: { text: string }) => void rows.unshift({ id: rows.length + 1, ...sent })
     const result = send({ text }, async (sent) => {
@@ -59,15 +59,15 @@ const unheard = '刚才那份没有回音'
 const arrived = '刚才那份已经提交'
 // prettier-ignore
 test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: string, asked?: string[]]>([
-  ['an answer ends it: the same again is new', [['a', 'answered'], ['a', 'answered']], [200, 200], 'aaa'],
-  ['a refusal ends it, too', [['b', 'refused'], ['b', 'answered']], [400, 200], 'ba'],
-  ['what arrived is found at once without an answer', [['a', 'acts, lost'], ['a', 'acts, 504']], [200, 200], 'aaa'],
-  ['and when the service acts late, at the next tap', [['a', 'late, 504'], ['a', 'answered']], [undefined, 200], 'aa'],
-  ['nothing older passes for it', [['a', 'lost'], ['a', 'answered']], ['lost', undefined], 'a', [unheard]],
-  ['it goes again if the person says so', [['a', '504'], ['a', 'answered', true]], [undefined, 200], 'aa', [unheard]],
-  ['it may be refused for the first is there', [['a', '504'], ['a', 'acts, refused', true]], [undefined, 200], 'aa', [unheard]],
-  ['what was changed since is new', [['b', 'late, lost'], ['c', 'answered', true]], ['lost', 200], 'cba', [arrived]],
-  ['if the person wants it', [['b', 'late, lost'], ['c', 'answered']], ['lost', undefined], 'ba', [arrived]],
+  ['sends the same record again after a success', [['a', 'answered'], ['a', 'answered']], [200, 200], 'aaa'],
+  ['sends again after a refusal', [['b', 'refused'], ['b', 'answered']], [400, 200], 'ba'],
+  ['finds the saved record if there is no response', [['a', 'acts, lost'], ['a', 'acts, 504']], [200, 200], 'aaa'],
+  ['finds a record that is saved late at the next attempt', [['a', 'late, 504'], ['a', 'answered']], [undefined, 200], 'aa'],
+  ['does not mistake an older record for the new one', [['a', 'lost'], ['a', 'answered']], ['lost', undefined], 'a', [unheard]],
+  ['sends again if the user confirms', [['a', '504'], ['a', 'answered', true]], [undefined, 200], 'aa', [unheard]],
+  ['succeeds if the retry is refused but the record exists', [['a', '504'], ['a', 'acts, refused', true]], [undefined, 200], 'aa', [unheard]],
+  ['sends an edited record if the user confirms', [['b', 'late, lost'], ['c', 'answered', true]], ['lost', 200], 'cba', [arrived]],
+  ['does not send an edited record otherwise', [['b', 'late, lost'], ['c', 'answered']], ['lost', undefined], 'ba', [arrived]],
 ])('%s', async (_, taps, outcomes, there, questions = []) => {
   const tap = sender()
   const results = []
@@ -77,14 +77,14 @@ test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: 
   expect(asked).toEqual(questions)
 })
 
-test('a minute later what is not there never arrived', async () => {
+test('sends again without a question after a minute', async () => {
   const tap = sender()
   await tap('b', 'lost')
   aMinuteLater()
   expect([await tap('b', 'answered'), rows.length, asked]).toEqual([200, 2, []])
 })
 
-test('rows that the user changes by hand tell what became of an attempt only at once', async () => {
+test('trusts rows that the user can change elsewhere only right after sending', async () => {
   const tap = sender({ changesByHand: true })
   expect(await tap('b', 'acts, lost')).toBe(200)
   await tap('c', 'lost')
@@ -92,14 +92,14 @@ test('rows that the user changes by hand tell what became of an attempt only at 
   expect([await tap('c', 'answered', true), asked]).toEqual([200, [unheard]])
 })
 
-test('nobody is asked about something else', async () => {
+test('sends records about different things independently', async () => {
   const tap = sender({ about: ({ text }) => text })
   await tap('b', 'lost')
   expect([await tap('c', 'answered'), asked]).toEqual([200, []])
   expect([await tap('b', 'answered'), asked]).toEqual([undefined, [unheard]])
 })
 
-test('where the service does not tell, the person decides, and is not held up before', async () => {
+test('lets the user decide if the service returns no rows', async () => {
   told = no as unknown as ApiResult<Row[]>
   const tap = sender()
   expect(await tap('a', 'acts, lost')).toBe('lost')
@@ -109,7 +109,7 @@ test('where the service does not tell, the person decides, and is not held up be
   expect([rows.length, asked]).toEqual([3, [unheard, unheard]])
 })
 
-test('whose session ran out hears of that alone, and what was lost is looked up after signing in', async () => {
+test('after an expired session, looks for the record once the user has signed in', async () => {
   const tap = sender()
   await tap('a', 'late, lost')
   told = { code: 401, data: [] }
@@ -120,11 +120,11 @@ test('whose session ran out hears of that alone, and what was lost is looked up 
 })
 
 test.each([
-  ['a line that does not even tell what is there gets nothing', () => Promise.reject(new Error('lost')), 0],
-  ['a question that hangs holds nothing up', () => new Promise<never>(() => {}), 1],
+  ['sends nothing if the rows fail to load without a response', () => Promise.reject(new Error('lost')), 0],
+  ['does not wait long for the rows', () => new Promise<never>(() => {}), 1],
 ])('%s', async (_, rows, times) => {
   vi.useFakeTimers()
-  const send = sendNew({ rows, is: () => true })
+  const send = sendNew({ rows, matches: () => true })
   const post = vi.fn<() => Promise<typeof ok>>(async () => ok)
   const sent = send({}, post).catch(() => {})
   await vi.advanceTimersByTimeAsync(3000)

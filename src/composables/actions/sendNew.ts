@@ -2,31 +2,31 @@ import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
 import { confirm } from '@/platform/dialogs'
 import { current, type Page } from '@/platform/pages'
-import { $http, isOK, NoData, outcomeOf, quietly, requireData, rowsOf, unsayError } from '@/utils/request'
+import { $http, isOK, NoData, outcomeOf, quietly, requireData, rowsOf, hideErrorToast } from '@/utils/request'
 
-/** How to find what was sent among what the service has. */
+/** How to find out whether the service has saved a record: by looking for it in one of its lists. */
 export interface Listing<Sent, Row> {
-  /** The newest first. */
+  /** Newest first. */
   rows: (sent: Sent) => Promise<Row[]>
-  /** Whether the row is what was sent. In lists that hold other people's, too, it has to be the user's own. */
-  is: (row: Row, sent: Sent) => boolean
-  /** Tells rows apart, as their id does. */
+  /** Whether the row is the sent record. If the list has rows of other users, check the author, too. */
+  matches: (row: Row, sent: Sent) => boolean
+  /** Identifies a row. Default: its `id`. */
   key?: (row: Row) => unknown
-  /** The user changes rows by hand, too: only at once do they tell what came of an attempt. */
+  /** The user can also change the rows elsewhere, so a matching row found later may not come from this request. */
   changesByHand?: boolean
-  /** What it is for: an attempt for something else is none of its business. A form is for one thing, however it changes. */
+  /** Records with different values are sent independently. By default all are attempts to send the same thing. */
   about?: (sent: Sent) => unknown
 }
-/** Something that was sent, or is about to be. It can be stored. */
+/** A request to create a record. It can be stored as JSON. */
 export interface Attempt<Sent> {
   sent: Sent
-  /** The keys of the rows before it was sent; missing where the service did not tell. */
+  /** The keys of the rows before the request; undefined if they could not be loaded. */
   before?: unknown[]
-  /** When its answer turned out to be missing. */
+  /** When the request failed without a response. */
   lostAt?: number
 }
 
-/** A gateway gives up before the service does: what is not there yet may still come within this time. */
+/** After a gateway timeout, the service may still save the record within this time. */
 const timeToArrive = 60_000
 export const mayStillArrive = (lostAt = -Infinity) => Date.now() - lostAt < timeToArrive
 
@@ -37,51 +37,51 @@ export const hasFields = (record: object, wanted: object, names = Object.keys(wa
 export const newestRows = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
   rowsOf(requireData(await $http.get(list, { current: 1, size: 20, ...query }, quietly)))
 
-/** Nothing where the service does not tell, or not in time. */
-function look<Sent, Row>({ rows }: Listing<Sent, Row>, sent: Sent, patience: number): Promise<Row[] | undefined> {
-  const tooLong = new Promise<undefined>((pass) => setTimeout(pass, patience))
-  const told = rows(sent).catch((error) => {
+/** Resolves with undefined after a timeout, or if the service returns no rows. Rejects without a response. */
+function loadRows<Sent, Row>({ rows }: Listing<Sent, Row>, sent: Sent, timeout: number): Promise<Row[] | undefined> {
+  const timedOut = new Promise<undefined>((resolve) => setTimeout(resolve, timeout))
+  const loaded = rows(sent).catch((error) => {
     if (!(error instanceof NoData)) throw error
     return undefined
   })
-  return Promise.race([told, tooLong])
+  return Promise.race([loaded, timedOut])
 }
 const keyOf = <Sent, Row>({ key }: Listing<Sent, Row>, row: Row) => (key ? key(row) : (row as { id?: unknown }).id)
 
-/** Before something is sent: rows like it may be there already. */
+/** Call it before sending, to remember which rows exist already. */
 export async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent): Promise<Attempt<Sent>> {
-  const before = (await look(listing, sent, 2000))?.map((row) => keyOf(listing, row))
+  const before = (await loadRows(listing, sent, 2000))?.map((row) => keyOf(listing, row))
   return { sent: JSON.parse(JSON.stringify(sent)), before }
 }
 
-/** The row that an attempt made. Without one it `isOpen` as long as nobody can know whether there will be one. */
+/** Looks for the row that an attempt created. `isUncertain`: it was not found, but may exist or still appear. */
 export async function findResult<Sent, Row>(listing: Listing<Sent, Row>, { sent, before, lostAt }: Attempt<Sent>) {
-  const alike = (await look(listing, sent, 10_000))?.filter((row) => listing.is(row, sent))
-  const found = before && alike?.find((row) => !before.includes(keyOf(listing, row)))
-  return { found, isOpen: !alike || (!before && alike.length > 0) || mayStillArrive(lostAt) }
+  const matching = (await loadRows(listing, sent, 10_000))?.filter((row) => listing.matches(row, sent))
+  const found = before && matching?.find((row) => !before.includes(keyOf(listing, row)))
+  return { found, isUncertain: !matching || (!before && matching.length > 0) || mayStillArrive(lostAt) }
 }
 
-/** Who has left the `page` on which they sent it is not asked: nothing goes. */
-export const askToResend = async (page: Page | undefined, arrived = false) =>
+/** Returns false without asking if the user has left the `page`. */
+export const askToResend = async (page: Page | undefined, wasSaved = false) =>
   current() === page &&
   confirm({
-    text: arrived
+    text: wasSaved
       ? '刚才那份已经提交成功。改过的这份要另外再提交吗？'
       : '刚才那份没有回音，可能已经提交成功。要再提交一次吗？',
     confirmText: '再提交',
     cancelText: '不用了',
   })
 
-/** For what the service lists nowhere. */
-export const unlisted = { rows: () => Promise.reject(new NoData()), is: () => false }
+/** For records that are in no list of the service. */
+export const unlisted = { rows: () => Promise.reject(new NoData()), matches: () => false }
 
 /**
- * For what would be there twice if it were sent twice: `send(record, (record) => $http.post(…, record))`. When no answer
- * comes the service is asked what it has: the row that was made counts as the answer, and is `found`. As long as it may
- * still come, the person is asked before the record goes again.
+ * Sends new records without creating duplicates: `send(record, (record) => $http.post(…, record))`. If a request gets no
+ * response, it looks for the record in a list of the service. A record `found` there counts as success. If that remains
+ * uncertain, the user has to confirm before the record is sent again.
  */
 export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent, Row> = unlisted) {
-  const unanswered = new Map<unknown, Attempt<Sent>>()
+  const uncertain = new Map<unknown, Attempt<Sent>>()
 
   return async <T>(
     sent: Sent,
@@ -89,25 +89,25 @@ export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent,
   ): Promise<(ApiResult<T | null> & { found?: Row }) | undefined> => {
     const about = listing.about?.(sent)
     function succeed(found: Row) {
-      unanswered.delete(about)
-      unsayError()
+      uncertain.delete(about)
+      hideErrorToast()
       return { code: 200, data: null, found }
     }
 
     const page = current()
-    const earlier = unanswered.get(about)
-    const isAgain = !listing.changesByHand && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
+    const earlier = uncertain.get(about)
+    const isRetry = !listing.changesByHand && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
     if (earlier) {
-      const { found, isOpen } = await findResult(listing, earlier)
-      if (found && isAgain) return succeed(found)
-      if ((found || isOpen) && !(await askToResend(page, !!found && !listing.changesByHand))) return
+      const { found, isUncertain } = await findResult(listing, earlier)
+      if (found && isRetry) return succeed(found)
+      if ((found || isUncertain) && !(await askToResend(page, !!found && !listing.changesByHand))) return
     }
-    const attempt = (isAgain && earlier) || (await beginAttempt(listing, sent))
-    const { answer, error, isUnheard } = await outcomeOf(post(sent))
-    if (isUnheard) unanswered.set(about, { ...attempt, lostAt: Date.now() })
-    else unanswered.delete(about)
-    // One that went again may be refused because the first is there.
-    if (isUnheard || (isAgain && !isOK(answer))) {
+    const attempt = (isRetry && earlier) || (await beginAttempt(listing, sent))
+    const { answer, error, isUncertain } = await outcomeOf(post(sent))
+    if (isUncertain) uncertain.set(about, { ...attempt, lostAt: Date.now() })
+    else uncertain.delete(about)
+    // The service may refuse a retry because it has saved the first attempt.
+    if (isUncertain || (isRetry && !isOK(answer))) {
       const { found } = await findResult(listing, attempt).catch(() => ({ found: undefined }))
       if (found) return succeed(found)
     }

@@ -20,7 +20,7 @@ export function useSendCV(postId?: string) {
   const { later } = usePage()
   const send = sendNew({
     rows: () => newestRows(TalentCenter.resumeGetList),
-    is: (row, { postId }: { postId?: string }) => row.postId === postId,
+    matches: (row, { postId }: { postId?: string }) => row.postId === postId,
   })
 
   const { run, busy } = once(async () => {

@@ -41,7 +41,7 @@ export function useEntryForm<Entry extends { id?: string }>(
   const entries = async () => rowsOf(requireData(await list()))
   const sendEntry = sendNew({
     rows: entries,
-    is: (entry, sent: Entry) =>
+    matches: (entry, sent: Entry) =>
       hasFields(entry, Object.fromEntries(Object.entries(sent).filter(([key]) => key in entry))),
   })
   const sendRemoval = sendChange(async () => (await entries()).every(({ id }) => id !== form.id))

@@ -3,7 +3,7 @@ import type { Path } from '@/api/path'
 import type { ApiResult, SmsTicket } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { toast } from '@/platform/dialogs'
-import { $http, isOK, recordOf, tellLost } from '@/utils/request'
+import { $http, isOK, recordOf, toastNetworkError } from '@/utils/request'
 import { validate } from '@/utils/validate'
 import { useCountdown } from './useCountdown'
 
@@ -58,7 +58,7 @@ export function useSmsCode(
     if (left.value) return
     if (!validate.isPhone({ required: true }, to)) return toast(wrong, { ms: 2000 })
     wait(60, to)
-    const answer = await $http.post(url, { phone: to }, { urlencoded }).catch(tellLost)
+    const answer = await $http.post(url, { phone: to }, { urlencoded }).catch(toastNetworkError)
     // `$http` has shown the error.
     if (!answer) return
     const id = ticketOf(answer)

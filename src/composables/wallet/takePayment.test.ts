@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers())
 let paid = false
 const succeed = vi.fn<() => void>()
 const pay = vi.fn<() => Promise<boolean | undefined>>()
-const payment = { name: '付款', pay, isPaid: async () => paid, succeed, look: '看看' } as const
+const payment = { name: '付款', pay, isPaid: async () => paid, succeed, advice: '看看' } as const
 async function tap(what: string, isPaid: Payment['isPaid'] = payment.isPaid) {
   const result = takePayment(what, { ...payment, isPaid })
   await vi.advanceTimersByTimeAsync(0)
@@ -20,7 +20,7 @@ async function tap(what: string, isPaid: Payment['isPaid'] = payment.isPaid) {
 }
 const isOpen = [undefined, '付款结果还没有确认']
 
-test('a payment that the service has not made yet is not made twice, and shown once it is there', async () => {
+test('does not repeat a payment that is processed late, but shows its result', async () => {
   pay.mockRejectedValue(new Error('lost'))
   expect(await tap('order')).toEqual(isOpen)
   expect(await tap('order')).toEqual(isOpen)
@@ -30,7 +30,7 @@ test('a payment that the service has not made yet is not made twice, and shown o
   expect([pay.mock.calls.length, succeed.mock.calls.length]).toEqual([1, 1])
 })
 
-test('one that never came may be tried again after a minute; a refused one at once', async () => {
+test('a lost payment can be repeated after a minute, a refused one at once', async () => {
   paid = false
   pay.mockReset().mockResolvedValueOnce(undefined).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   expect(await tap('goods')).toEqual(isOpen)
@@ -41,7 +41,7 @@ test('one that never came may be tried again after a minute; a refused one at on
   ])
 })
 
-test('as long as the service does not tell, nobody pays again, but for somebody else', async () => {
+test('blocks another payment while the result is unknown, but not for another user', async () => {
   pay.mockReset().mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)
   const untold = async () => undefined
   expect(await tap('bond', untold)).toEqual(isOpen)
@@ -51,14 +51,14 @@ test('as long as the service does not tell, nobody pays again, but for somebody 
   expect(await tap('bond')).toEqual([true, undefined])
 })
 
-test('what was said of a lost answer goes once the money is there', async () => {
+test('hides the error message if the payment turns out to have succeeded', async () => {
   paid = true
   pay.mockReset().mockImplementationOnce(async () => void toast('系统错误！'))
   expect(await tap('course')).toEqual([true, undefined])
   expect(shownToast.value).toBeUndefined()
 })
 
-test('while one is under way there is no second', async () => {
+test('refuses a second payment while the first is running', async () => {
   let answer: (isPaid: boolean) => void = () => {}
   pay.mockReset().mockReturnValue(new Promise((settle) => (answer = settle)))
   const first = takePayment('points', payment)

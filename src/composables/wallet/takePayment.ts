@@ -3,70 +3,69 @@ import { alert, toast } from '@/platform/dialogs'
 import { current } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
-import { unsayError } from '@/utils/request'
+import { hideErrorToast } from '@/utils/request'
 
 export interface Payment {
-  /** What the person calls it. */
+  /** Used in messages. */
   name: '付款' | '兑换' | '充值'
-  /** Answers whether it was paid; nothing, or no answer at all, leaves that open. */
+  /** Returns whether the payment succeeded; undefined or an error: unknown. */
   pay: () => Promise<boolean | undefined>
-  /** Asks the service the same, where it tells. */
+  /** Asks the service whether the payment succeeded, if it can tell. */
   isPaid?: () => Promise<boolean | undefined>
-  /** Shows the person what was paid. */
+  /** Shows the result to the user. */
   succeed: () => unknown
-  /** Where the person can see what became of it: `请先…`. */
-  look: string
+  /** Where the user can check the result, after "请先". */
+  advice: string
 }
 
-/** Payments without an answer, and since when it is missing. They outlive the pages on which they began. */
-const open = new Map<string, Payment & { lostAt?: number }>()
-/** By who pays and what for. */
+/** Running payments, and those that failed without a response (`lostAt`). Kept when the user leaves the page. */
+const pending = new Map<string, Payment & { lostAt?: number }>()
 const keyOf = (what: string) => `${useSession().userId} ${what}`
 
-const lookUp = async ({ isPaid = async () => false }: Payment) => withTimeout(isPaid()).catch(() => undefined)
-const tellOpen = ({ name, look }: Payment) =>
-  alert({ title: `${name}结果还没有确认`, text: `请先${look}，不要重复${name}` })
-const tellPaid = ({ name }: Payment) => toast(`刚才的${name}已经成功`)
+const checkPaid = async ({ isPaid = async () => false }: Payment) => withTimeout(isPaid()).catch(() => undefined)
+const alertPending = ({ name, advice }: Payment) =>
+  alert({ title: `${name}结果还没有确认`, text: `请先${advice}，不要重复${name}` })
+const toastPaid = ({ name }: Payment) => toast(`刚才的${name}已经成功`)
 
 /**
- * Whether money or points may be asked for. While an earlier payment for the same is open nobody is invited to pay twice;
- * one that has arrived meanwhile is shown instead.
+ * Prevents paying twice: returns false while an earlier payment for the same thing is pending, or if it turns out to have
+ * succeeded, and tells the user.
  */
 export async function mayPay(what: string): Promise<boolean> {
   const key = keyOf(what)
-  const earlier = open.get(key)
+  const earlier = pending.get(key)
   if (!earlier) return true
   if (!earlier.lostAt) {
     toast(`刚才的${earlier.name}还没有结果，请稍等`)
     return false
   }
-  const isPaid = await lookUp(earlier)
+  const isPaid = await checkPaid(earlier)
   if (isPaid === undefined || (!isPaid && mayStillArrive(earlier.lostAt))) {
-    await tellOpen(earlier)
+    await alertPending(earlier)
     return false
   }
-  open.delete(key)
+  pending.delete(key)
   if (isPaid) {
-    tellPaid(earlier)
+    toastPaid(earlier)
     await earlier.succeed()
   }
   return !isPaid
 }
 
-/** Takes money or points once. Answers whether that worked; nothing when nobody knows, of which the person is told. */
+/** Takes money or points, but not twice for the same thing. Returns undefined, and tells the user, if the result is unknown. */
 export async function takePayment(what: string, payment: Payment): Promise<boolean | undefined> {
   const key = keyOf(what)
-  // Where nothing is open nothing is waited for: a second one may come at the same moment.
-  if (open.has(key) && !(await mayPay(what))) return undefined
+  // No `await` unless necessary: a simultaneous call must find this payment in `pending`.
+  if (pending.has(key) && !(await mayPay(what))) return undefined
   const page = current()
-  open.set(key, payment)
-  const isPaid = (await payment.pay().catch(() => undefined)) ?? ((await lookUp(payment)) || undefined)
-  if (isPaid === undefined) open.set(key, { ...payment, lostAt: Date.now() })
-  else open.delete(key)
+  pending.set(key, payment)
+  const isPaid = (await payment.pay().catch(() => undefined)) ?? ((await checkPaid(payment)) || undefined)
+  if (isPaid === undefined) pending.set(key, { ...payment, lostAt: Date.now() })
+  else pending.delete(key)
   if (isPaid === false) return false
-  unsayError()
-  if (!isPaid) await tellOpen(payment)
+  hideErrorToast()
+  if (!isPaid) await alertPending(payment)
   else if (current() === page) await payment.succeed()
-  else tellPaid(payment)
+  else toastPaid(payment)
   return isPaid
 }

@@ -14,17 +14,17 @@ import { useWallet } from './useWallet'
 
 const recharge = () => openPage('pages/my/wallet/recharge')
 
-/** What the service may say to a payment, what the person is asked then, and what a yes does. */
+/** Error codes of payments, with the question to the user and what happens on confirmation. */
 const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' | 'setPassword' | 'typeAgain' }> = {
   40031: { txt: '账户余额不足，是否立即充值', btnTxt: '立即充值', act: 'recharge' },
   40032: { txt: '您还未设置支付密码，是否设置支付密码', btnTxt: '立即设置', act: 'setPassword' },
   40033: { txt: '密码错误，是否重新输入密码', btnTxt: '重新输入', act: 'typeAgain' },
 }
 
-/** An order that stands, or the call that makes one. */
+/** An existing order, or a function that creates one. */
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
 
-/** Paying an order from the wallet: the sheet of `OrderPay` draws it, and says what the two settings are. */
+/** Pays an order from the wallet. The component `OrderPay` shows it and describes the settings. */
 export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: () => unknown }) {
   const show = ref(false)
   const typing = ref(false)
@@ -36,7 +36,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   const tooLow = computed(() => (order.value.price ?? 0) > balance.value)
   let body = ''
 
-  // The recharge page lies above the sheet.
+  // The user may return from the recharge page.
   onShow(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
@@ -51,13 +51,13 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   const { run: pay, busy } = once(async () => {
     if (!isSignedIn()) return openLogin()
     if (tooLow.value) {
-      // A recharge may be credited, or heard of, some time after it was paid: nobody is sent to pay it again.
+      // A recharge may be credited with a delay, so check again before asking for another one.
       return (await read()) && tooLow.value && recharge()
     }
     const own = order.value
     const sent = { ...own, banlance: balance.value, payWay: 9 }
     const answer = await $http.post(payPath, sent, { urlencoded: true })
-    // The sheet may show another order by now: its password must not pay this one.
+    // The user may have opened another order meanwhile; its password must not pay this one.
     if (!isOK(answer) || own !== order.value) return
     body = answer.data
     typing.value = true
@@ -70,12 +70,12 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
       name: '付款',
       async pay() {
         answer = await $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true }).catch(() => undefined)
-        // The money may be gone: nothing on the page invites to pay again before the service was asked what is bought.
+        // Without a response the order may be paid: hide the payment sheet until that is known.
         show.value = !!answer && !isOK(answer)
         return answer && isOK(answer)
       },
       succeed: () => toast('支付成功'),
-      look: '看看是否已经买到',
+      advice: '看看是否已经买到',
     })
     if (isPaid === false) return ask(Number(answer?.code))
     await after()

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { $api, type WalletVO } from '@/api/global'
 import { $http } from '@/utils/request'
 
-/** The user's wallet as `read` last found it; of several readings the newest counts. */
+/** The user's wallet. `read` loads it and returns whether that worked. */
 export function useWallet() {
   const wallet = shallowRef<WalletVO>()
   let latest = 0

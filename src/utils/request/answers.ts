@@ -8,16 +8,16 @@ export class RequestError extends Error {
   }
 }
 
-/** Whether a failed call was refused, as opposed to its answer being lost. */
-export const isRefusal = (error: unknown) => error instanceof RequestError
+/** Tells a refused request from one that got no response. */
+export const isRequestError = (error: unknown) => error instanceof RequestError
 
-/** The result of a call. `isUnheard` when nobody knows whether the service acted. */
+/** Never rejects. `isUncertain`: the service may or may not have processed the request. */
 export async function outcomeOf<T>(call: Promise<T | undefined>) {
   try {
     const answer = await call
-    return { answer, error: undefined, isUnheard: !answer }
+    return { answer, error: undefined, isUncertain: !answer }
   } catch (error) {
-    return { answer: undefined, error, isUnheard: !isRefusal(error) }
+    return { answer: undefined, error, isUncertain: !isRequestError(error) }
   }
 }
 

@@ -8,43 +8,43 @@ import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack, type Page } from '@/platform/pages'
 import { getToken, isSignedIn } from '@/utils/authStorage'
 import { syncClock } from '@/utils/chinaTime'
-import { fromJson, isRefusal, RequestError } from './answers'
+import { fromJson, isRequestError, RequestError } from './answers'
 
 export * from './answers'
 
 interface CallOptions {
-  /** Shows the app-wide loading state while the call runs. */
+  /** Shows the loading bar of the app during the request. Default: true. */
   load?: boolean
-  /** Toasts the message of a refused answer. */
+  /** Toasts the service's error message. Default: true. */
   isPrompt?: boolean
   /** Sends the body form-encoded instead of as JSON. */
   urlencoded?: boolean
-  /** Leaves the bearer header out although a token is stored. */
+  /** Sends no user token. */
   hideAuth?: boolean
   header?: Record<string, string>
 }
 interface UploadOptions extends CallOptions {
-  /** Largest accepted file, in bytes. */
+  /** In bytes, per file. */
   maxSize?: number
-  /** Further form fields beside the file. */
+  /** Additional form fields. */
   fields?: Record<string, string>
   onProgress?: (part: number) => void
 }
 type Data = object | undefined
 
-/** For what the app sends by itself: nobody waits for it, or reads that it failed. */
+/** For requests in the background: no loading bar, no error message. */
 export const quietly: CallOptions = { load: false, isPrompt: false }
 
-/** For calls that failed: only a lost answer is the network's fault. */
-export function tellLost(error: unknown): undefined {
+/** For `catch`: only shows the network error when there was no response, since other errors have their own message. */
+export function toastNetworkError(error: unknown): undefined {
   console.debug(error)
-  if (!isRefusal(error)) toast('网络错误，请重试')
+  if (!isRequestError(error)) toast('网络错误，请重试')
 }
 
-/** An error came over the way, but what was sent has arrived: nobody is left to read that it failed. */
-export const unsayError = () => (shownToast.value = undefined)
+/** After a gateway error, when it turns out that the service has processed the request. */
+export const hideErrorToast = () => (shownToast.value = undefined)
 
-/** One flag, not a count: the first call to end switches it off. */
+/** A flag and no counter: the first finished request resets it. */
 export const loadingShown = ref(false)
 
 const loginPage = 'pages/loginRegister/loginRegister'
@@ -62,30 +62,33 @@ async function sessionExpired() {
     cancelText: '再逛会',
   })
   expiredShown = false
-  // Another window has signed in meanwhile.
+  // The user has signed in in another window meanwhile.
   if (token !== getToken()) return
   if (yes) await openLogin()
-  // Another refusal has opened it below the question.
+  // Another expired request has opened the login page behind the dialog.
   else if (current()?.path === loginPage) await userBack()
 }
 
-/** Wallet and provider codes that come with an error status, and that their pages handle. */
-const forTheCaller = [41001, 40031, 40032, 40033]
-const silent = [1001, 1100]
-/** Of whoever passes calls on to the service, and can't know what became of them. */
-const onTheWay = [502, 503, 504]
+/** Codes of wallet and providers that pages handle, even with an HTTP error status. */
+const handledCodes = [41001, 40031, 40032, 40033]
+const codesWithoutToast = [1001, 1100]
+/** Sent by a gateway: the service may have processed the request. */
+const gatewayErrors = [502, 503, 504]
 
-/** Turns the service's answer into the caller's result, and tells the person what went wrong. */
-function judge<T>({ status, text }: Answer, { load = true, isPrompt = true }: CallOptions): ApiResult<T> | undefined {
+/** Returns the result for the caller, and shows error messages. */
+function readResponse<T>(
+  { status, text }: Answer,
+  { load = true, isPrompt = true }: CallOptions,
+): ApiResult<T> | undefined {
   const body = fromJson<Partial<ApiResult>>(text)
   const code = Number(body?.code)
   const result = body as ApiResult<T>
-  if (status !== 200 && forTheCaller.includes(code)) return result
+  if (status !== 200 && handledCodes.includes(code)) return result
   if (status !== 200 || !body) {
     if (load || isPrompt) toast(body?.msg || '系统错误！', { ms: 2000 })
-    return body?.msg && !onTheWay.includes(status) ? { ...result, code: status } : undefined
+    return body?.msg && !gatewayErrors.includes(status) ? { ...result, code: status } : undefined
   }
-  if (body.success || code === 200 || silent.includes(code)) return result
+  if (body.success || code === 200 || codesWithoutToast.includes(code)) return result
   const message = body.info || body.msg || ''
   if (code === 1004) throw new RequestError(`【request】${message}`)
   if (code === 401) void sessionExpired()
@@ -102,7 +105,7 @@ function headersOf(url: string, { hideAuth, header }: CallOptions): Record<strin
   return { Authorization: `Basic ${$base.client}`, ...(token && { 'Blade-Auth': `Bearer ${token}` }), ...header }
 }
 
-/** For what is fetched outside the client: the token goes to the service and to the document hosts of the settings. */
+/** For downloads without `$http`. Sends the token only to the service and to `$base.documentHosts`. */
 export function bearerFor(url: string): Record<string, string> {
   const { origin, host } = new URL(url, location.href)
   const own = new URL($base.baseUrl || '/', location.href).origin === origin
@@ -123,15 +126,15 @@ async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T
   }
 }
 
-let renewal: Promise<boolean> | undefined
-/** While the session is renewed, the first page asks with the old token already: what that is refused goes again. */
-export function retryAfterRefresh<T>(job: Promise<T>) {
-  renewal = job.then(
+let tokenRefresh: Promise<boolean> | undefined
+/** The first page already sends requests while the app refreshes the token. Those that get a 401 are repeated after it. */
+export function retryAfterRefresh<T>(refresh: Promise<T>) {
+  tokenRefresh = refresh.then(
     () => true,
     () => false,
   )
-  void renewal.then(() => (renewal = undefined))
-  return job
+  void tokenRefresh.then(() => (tokenRefresh = undefined))
+  return refresh
 }
 const isExpired = ({ text }: Answer) => Number(fromJson<Partial<ApiResult>>(text)?.code) === 401
 
@@ -140,34 +143,35 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
     const query = method === 'GET' ? formText(data) : ''
     const type = options.urlencoded ? 'application/x-www-form-urlencoded' : 'application/json;charset=UTF-8'
     const body = method === 'GET' ? undefined : options.urlencoded ? formText(data) : JSON.stringify(data ?? {})
-    const ask = () =>
+    const send = () =>
       request(addressOf(url) + (query && `${url.includes('?') ? '&' : '?'}${query}`), {
         method,
         headers: { 'Content-Type': type, ...headersOf(url, options) },
         body,
       })
-    const renewed = renewal
-    const answer = await ask()
-    // What was only read may be an older answer that the phone kept.
+    const refreshed = tokenRefresh
+    const answer = await send()
+    // Responses to GET may come from the cache, with an old date.
     if (method === 'POST') syncClock(answer.date)
-    return judge<T>(renewed && isExpired(answer) && (await renewed) ? await ask() : answer, options)
+    return readResponse<T>(refreshed && isExpired(answer) && (await refreshed) ? await send() : answer, options)
   })
 
-/** The page that sent something last: what others show may have changed by it. */
+/** The page that last changed data at the service. `onDataChange` makes the other pages reload theirs. */
 export const lastChange = shallowRef<{ page?: Page }>({})
 export const reportChange = (page: Page) => void (lastChange.value = { page })
 
-/** What was answered with rows was only asked for. A lost answer may have changed something all the same. */
+/** Reports a change, unless the response is a list: some lists are requested by POST. */
 function post<T>(url: Path<T>, data?: Data, options?: CallOptions) {
   const page = getToken() && options?.load !== false ? current() : undefined
   const answer = call<T>('POST', url, data, options)
-  const tell = (came?: ApiResult<unknown>) =>
-    page && !Array.isArray(came?.data) && !Object(came?.data).records && reportChange(page)
-  answer.then(tell, () => tell())
+  const report = (result?: ApiResult<unknown>) =>
+    page && !Array.isArray(result?.data) && !Object(result?.data).records && reportChange(page)
+  // Without a response, the service may have changed something anyway.
+  answer.then(report, () => report())
   return answer
 }
 
-async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {}) {
+async function uploadFiles<T>(url: Path<T>, files: File[], options: UploadOptions = {}) {
   const { fields, onProgress } = options
   if (!url) throw new RequestError('【request】文件上传缺失数据url')
   if (options.maxSize && !isObjectStorage(url) && files.some((file) => file.size > options.maxSize!)) {
@@ -177,7 +181,7 @@ async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {})
   return whileLoading((options.load ?? true) && !isObjectStorage(url), async () => {
     let result: ApiResult<T> | undefined
     for (const file of files)
-      result = judge<T>(
+      result = readResponse<T>(
         await upload(addressOf(url), file, { headers: headersOf(url, options), fields, onProgress }),
         options,
       )
@@ -186,18 +190,19 @@ async function send<T>(url: Path<T>, files: File[], options: UploadOptions = {})
 }
 
 /**
- * The one way to the service. A call resolves with its answer, or with nothing after an HTTP error without the service's
- * own words, of which the person was told; it rejects when no answer came, and the caller says what that means there.
- * After both nobody knows whether the service acted.
+ * The client for all requests to the service. Resolves with the service's response, also if that is an error (check
+ * `isOK`), or with undefined after an HTTP error without message from the service. Rejects without a response; the caller
+ * has to show that. After undefined or a rejection, it is unknown whether the service has processed the request.
  */
 export const $http = {
   get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),
   post,
-  /** Uploads each file; the last answer is the result. */
+  /** Uploads the files one by one and returns the last response. */
   urlFileUpload: (url: Path<UploadedFile>, { files, ...options }: UploadOptions & { files: File[] }) =>
-    send(url, files, options),
-  /** Lets the user choose first; no choice ends it without a result. */
+    uploadFiles(url, files, options),
+  /** Opens the picker first; resolves with undefined if the user cancels. */
   urlImgUpload: async (url: Path<UploadedFile>, { count, ...options }: UploadOptions & { count?: number } = {}) =>
-    send(url, await chooseImages(count), options),
-  urlVideoUpload: async (url: Path<UploadedFile>, options?: UploadOptions) => send(url, await chooseVideo(), options),
+    uploadFiles(url, await chooseImages(count), options),
+  urlVideoUpload: async (url: Path<UploadedFile>, options?: UploadOptions) =>
+    uploadFiles(url, await chooseVideo(), options),
 }

@@ -4,7 +4,7 @@ import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import { setToken } from '@/utils/authStorage'
-import { $http, bearerFor, retryAfterRefresh, loadingShown, quietly, tellLost } from '.'
+import { $http, bearerFor, retryAfterRefresh, loadingShown, quietly, toastNetworkError } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -19,16 +19,16 @@ const told = { msg: '原因', info: '更好的说明' }
 test.each([
   ['a success', 200, { code: 200, data: 1 }, 'answer'],
   ['a success under another code', 200, { code: 0, success: true }, 'answer'],
-  ['a refusal, told in its better words', 200, { code: 400, ...told }, 'answer', '更好的说明'],
-  ['a refusal without a word', 200, { code: 400 }, 'answer'],
+  ['an error, with its more detailed message', 200, { code: 400, ...told }, 'answer', '更好的说明'],
+  ['an error without message', 200, { code: 400 }, 'answer'],
   ['a code that pages handle', 200, { code: 1001, ...told }, 'answer'],
   ['1004 as a number', 200, { code: 1004, ...told }, '【request】更好的说明'],
   ['1004 as a text', 200, { code: '1004', msg: '原因' }, '【request】原因'],
   ['no provider yet', 200, { code: 41001, msg: '原因' }, 'answer', '原因'],
   ['no provider yet, under an error status', 400, { code: 41001, msg: '原因' }, 'answer'],
   ['no payment password, under an error status', 400, { code: 40032, msg: '原因' }, 'answer'],
-  ['a refusal under an error status', 500, { code: 500, msg: '原因' }, 'answer', '原因'],
-  ['an error on the way, with a word', 503, { code: 503, msg: '原因' }, 'nothing', '原因'],
+  ['an error with an HTTP error status', 500, { code: 500, msg: '原因' }, 'answer', '原因'],
+  ['a gateway error with a message', 503, { code: 503, msg: '原因' }, 'nothing', '原因'],
   ['an error status with a page', 502, '<h1>Bad Gateway</h1>', 'nothing', '系统错误！'],
   ['a success status with a page', 200, '<form>WiFi</form>', 'nothing', '系统错误！'],
 ])('%s', async (_, status, body, outcome, toast?: string) => {
@@ -39,13 +39,13 @@ test.each([
   expect(loadingShown.value).toBe(false)
 })
 
-test('a refusal that the caller tells itself raises no toast', async () => {
+test('isPrompt: false hides the error message', async () => {
   comes(200, { code: 400, msg: '原因' })
   await $http.post(anywhere, {}, { isPrompt: false })
   expect(shownToast.value).toBeUndefined()
 })
 
-test('of what the app asks by itself nobody reads that it failed', async () => {
+test('background requests show no errors', async () => {
   comes(504, '')
   await $http.get(anywhere, {}, quietly)
   expect(shownToast.value).toBeUndefined()
@@ -53,15 +53,15 @@ test('of what the app asks by itself nobody reads that it failed', async () => {
 
 test.each([
   ['no answer', new TypeError('Failed to fetch'), '网络错误，请重试'],
-  ['a call that the service ends', { code: 1004, msg: '原因' }, undefined],
-])("only a lost answer is the network's fault: %s", async (_, outcome, told) => {
+  ['an error with its own message', { code: 1004, msg: '原因' }, undefined],
+])('toastNetworkError after %s', async (_, outcome, told) => {
   if (outcome instanceof Error) call.mockRejectedValueOnce(outcome)
   else comes(200, outcome)
-  await $http.get(anywhere).catch(tellLost)
+  await $http.get(anywhere).catch(toastNetworkError)
   expect(shownToast.value?.text).toBe(told)
 })
 
-test('no answer fails the call and ends the loading state', async () => {
+test('rejects without a response, and ends the loading state', async () => {
   call.mockRejectedValueOnce(new TypeError('Failed to fetch'))
   await expect($http.get(anywhere)).rejects.toThrow('Failed to fetch')
   expect([loadingShown.value, shownToast.value]).toEqual([false, undefined])
@@ -70,21 +70,18 @@ test('no answer fails the call and ends the loading state', async () => {
 test.each([
   ['old', '登录失效，请重新登录！'],
   ['', '请先登录'],
-])(
-  'an expired session asks, and asks again once that was answered: with "%s" for a token "%s"',
-  async (token, text) => {
-    setToken(token)
-    for (let time = 0; time < 2; time++) {
-      comes(200, { code: 401 })
-      await $http.get(anywhere)
-      await vi.waitFor(() => expect(shownDialog.value?.text).toBe(text))
-      shownDialog.value!.answer(false)
-      await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
-    }
-  },
-)
+])('opens one dialog per expired session: with the token "%s" it says "%s"', async (token, text) => {
+  setToken(token)
+  for (let time = 0; time < 2; time++) {
+    comes(200, { code: 401 })
+    await $http.get(anywhere)
+    await vi.waitFor(() => expect(shownDialog.value?.text).toBe(text))
+    shownDialog.value!.answer(false)
+    await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
+  }
+})
 
-test('what is refused while the session is renewed goes again with the new token', async () => {
+test('repeats requests that get a 401 during a token refresh', async () => {
   setToken('old')
   let renew = () => {}
   void retryAfterRefresh(new Promise<void>((resolve) => (renew = resolve)))
@@ -98,7 +95,7 @@ test('what is refused while the session is renewed goes again with the new token
   expect(shownDialog.value).toBeUndefined()
 })
 
-test('the token goes along, unless the call leaves it out', async () => {
+test('sends the token unless hideAuth is set', async () => {
   const sentHeaders = async (options?: object) => {
     comes(200, { code: 200 })
     await $http.post(anywhere, { a: 1, none: undefined }, options)
@@ -125,7 +122,7 @@ test.each([
   expect(bearerFor(url)).toEqual(given ? { 'Blade-Auth': 'Bearer abc' } : {})
 })
 
-test('an upload carries further form fields; the object storage gets no token', async () => {
+test('uploads with additional fields, and without token to the object storage', async () => {
   setToken('abc')
   const sent = vi.fn<(form: object) => void>()
   class Connection {

@@ -6,7 +6,7 @@ import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
-import { $http, isOK, rowsOf, tellLost } from '@/utils/request'
+import { $http, isOK, rowsOf, toastNetworkError } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
 
 interface Profile {
@@ -58,7 +58,7 @@ export function useOwnProfile<T extends Profile>(
     if (sentNew) await findId()
     if (sentNew) return
     sentNew = !form.id
-    const answer = await $http.post(paths.submit, { ...form, userId: owner() }).catch(tellLost)
+    const answer = await $http.post(paths.submit, { ...form, userId: owner() }).catch(toastNetworkError)
     if (answer && !isOK(answer)) return
     if (answer) toast(done, { ms: 2000 })
     if (sentNew) await findId().catch(() => undefined)

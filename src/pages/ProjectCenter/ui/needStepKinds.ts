@@ -29,12 +29,12 @@ export const kinds: { [step in Step]: StepKind<Sent[step]> } = {
     names: 'stageId',
     rows: ({ parentId }) => newestRows(ProjectCenter.projectAgreementList, { parentId }),
     // Nobody but the publisher makes one.
-    is: () => true,
+    matches: () => true,
   },
   answer: {
     path: ProjectCenter.projectAgreementStatus,
     rows: async ({ id }) => [requireData(await $http.get(ProjectCenter.projectAgreementDetails, { id }, quietly))],
-    is: (row, { agreementStatus }) => hasFields(row, { agreementStatus }),
+    matches: (row, { agreementStatus }) => hasFields(row, { agreementStatus }),
     key: ({ agreementStatus }) => agreementStatus,
   },
   request: {
@@ -46,13 +46,13 @@ export const kinds: { [step in Step]: StepKind<Sent[step]> } = {
   decision: {
     path: ProjectCenter.projectCheckStatus,
     rows: async ({ id }) => [requireData(await $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly))],
-    is: (row, { checkStatus }) => hasFields(row, { checkStatus }),
+    matches: (row, { checkStatus }) => hasFields(row, { checkStatus }),
     key: ({ checkStatus }) => checkStatus ?? 0,
   },
 }
 
 export const entries: Listing<NeedsLogVO, NeedsLogVO> = {
   rows: ({ parentId }) => newestRows(ProjectCenter.projectLogList, { parentId, size: 99 }),
-  is: (row, { logType, text, stageId, checkId }) => hasFields(row, { logType, text, stageId, checkId }),
+  matches: (row, { logType, text, stageId, checkId }) => hasFields(row, { logType, text, stageId, checkId }),
   key: ({ createTime, logType, text }) => [createTime, logType, text].join(),
 }

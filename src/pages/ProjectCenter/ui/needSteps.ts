@@ -6,7 +6,7 @@ import { toast } from '@/platform/dialogs'
 import { current } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
-import { $http, isOK, outcomeOf, unsayError } from '@/utils/request'
+import { $http, isOK, outcomeOf, hideErrorToast } from '@/utils/request'
 import { entries, kinds, type Sent, type Step, type StepKind } from './needStepKinds'
 
 // A step that takes a need further is told in the need's log, too: without its entry the other side can't go on. Both are
@@ -66,7 +66,7 @@ async function writeEntry(open: OpenStep) {
     if (!isOK(await $http.post(ProjectCenter.projectLogAdd, sent))) return false
   }
   remember(parentId)
-  unsayError()
+  hideErrorToast()
   return true
 }
 
@@ -108,8 +108,8 @@ export function useNeedStep<Name extends Step>(needId: string, step: Name, look?
     const begun = isAgain && earlier ? earlier : { ...(await beginAttempt(kind, sent)), step }
     const now: OpenStep = { ...begun, userId: useSession().userId, entry: { ...entry, parentId: needId } }
     remember(needId, now)
-    const { answer, error, isUnheard } = await outcomeOf($http.post(kind.path, sent))
-    if (!isOK(answer) && !isUnheard) {
+    const { answer, error, isUncertain } = await outcomeOf($http.post(kind.path, sent))
+    if (!isOK(answer) && !isUncertain) {
       // It may be refused because the earlier one has arrived.
       remember(needId, earlier)
       return finishEarlier()

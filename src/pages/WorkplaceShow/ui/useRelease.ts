@@ -28,7 +28,7 @@ export function useRelease(way: Release) {
 
   const newPost = sendNew({
     rows: async () => (list ? newestRows(list, query) : []),
-    is: (post, { title, url, video }: PostText) =>
+    matches: (post, { title, url, video }: PostText) =>
       post.userId === session.userId && hasFields(post, { title, url, video }),
   })
   return {

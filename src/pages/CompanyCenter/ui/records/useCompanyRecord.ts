@@ -34,7 +34,7 @@ export function useCompanyRecord<Row extends object, Form extends Row>(kind: Kin
 
   const send = sendNew({
     rows: () => newestRows(kind.list, { certEnname: '', companyId }),
-    is: (row, sent: Row) => hasFields(row, sent, kind.sameFields),
+    matches: (row, sent: Row) => hasFields(row, sent, kind.sameFields),
   })
   const { tellSuccess } = useFormEnd()
   const { run: submit, busy } = once(async () => {

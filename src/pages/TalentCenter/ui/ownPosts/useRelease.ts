@@ -52,7 +52,7 @@ export function useRelease<Form extends OwnPost>({
 
   const isSame = (row: Form, sent: Form) => hasFields(row, sent, sameFields)
   const fetchOwn = async () => rowsOf(requireData(await fetchNewest()))
-  const add = sendNew({ rows: fetchOwn, is: isSame, key: ({ id }) => id })
+  const add = sendNew({ rows: fetchOwn, matches: isSame, key: ({ id }) => id })
   let edited = {} as Form
   const edit = sendChange(async () => {
     const saved = fetch ? requireData(await fetch()) : (await fetchOwn()).find(({ id }) => id === edited.id)

@@ -1,13 +1,13 @@
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { confirm, toast } from '@/platform/dialogs'
-import { isOK, tellLost } from '@/utils/request'
+import { isOK, toastNetworkError } from '@/utils/request'
 
 /** Removes records for good, once somebody is sure. Without an answer the list tells whether they went. */
 export function useRemoval(reload: () => Promise<unknown>) {
   const { run: remove, busy } = once(async (text: string, send: () => Promise<ApiResult<null> | undefined>) => {
     if (!(await confirm({ title: '温馨提示', text }))) return
-    const answer = await send().catch(tellLost)
+    const answer = await send().catch(toastNetworkError)
     if (answer && !isOK(answer)) return
     if (answer) toast('删除成功！')
     await reload()

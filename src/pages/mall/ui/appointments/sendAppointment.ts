@@ -8,6 +8,6 @@ type Booked = Partial<Pick<MeasureSaveVO, 'appointmentTime'> & Pick<LookcarSaveV
 export const sendAppointment = (type: number) =>
   sendNew({
     rows: () => newestRows(Mall.appointmentList),
-    is: ({ appointmentType, appointmentTime }, { appointmentTime: time, lookeCarTime }: Booked) =>
+    matches: ({ appointmentType, appointmentTime }, { appointmentTime: time, lookeCarTime }: Booked) =>
       appointmentType === type && formatDate(appointmentTime) === formatDate(time ?? lookeCarTime),
   })

@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { Mall, moduleTypes, type GoodsVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
-import { $http, isOK, quietly, requireData, tellLost } from '@/utils/request'
+import { $http, isOK, quietly, requireData, toastNetworkError } from '@/utils/request'
 
 const isFollowed = async ({ id, goodsNature }: GoodsVO) =>
   !!requireData(await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)).ynCollect
@@ -19,7 +19,7 @@ export function useFollow(goods: () => GoodsVO) {
     followed.value = collected
     const sent = { collected, moduleType: moduleTypes[goodsNature], parentId }
     const isSo = async () => (await isFollowed(goods())) === collected
-    const answer = await sendChange(isSo)(() => $http.post(Mall.userCollect, sent)).catch(tellLost)
+    const answer = await sendChange(isSo)(() => $http.post(Mall.userCollect, sent)).catch(toastNetworkError)
     if (!isOK(answer)) followed.value = !collected
   })
   return { followed, toggle }

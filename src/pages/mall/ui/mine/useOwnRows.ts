@@ -5,7 +5,7 @@ import { once } from '@/composables/actions/once'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { useSelection } from '@/composables/lists/useSelection'
 import { confirm, toast } from '@/platform/dialogs'
-import { $http, isOK, tellLost } from '@/utils/request'
+import { $http, isOK, toastNetworkError } from '@/utils/request'
 
 interface Removal<Row> {
   send: (rows: Row[]) => Promise<ApiResult<null> | undefined>
@@ -34,7 +34,7 @@ export function useOwnRows<Row extends { id: string }>(path: Path<PageVO<Row>>, 
   const { run: remove, busy } = once(async (rows: Row[]) => {
     if (!rows.length) return toast(none)
     if (!(await confirm({ text: ask }))) return
-    const answer = await send(rows).catch(tellLost)
+    const answer = await send(rows).catch(toastNetworkError)
     if (isOK(answer)) list.drop((row) => rows.some(({ id }) => id === row.id))
     // Refused or lost, it may have been done before: the list tells what went.
     else await list.refresh()

@@ -74,7 +74,7 @@ export function useCashier(number: string) {
         keep(order, channel)
         return replace(resultPage)
       },
-      look: '到“我的订单”看看',
+      advice: '到“我的订单”看看',
     })
   }
 

@@ -18,7 +18,7 @@ interface NewOrder {
 export function useNewOrder() {
   const send = sendNew({
     rows: () => newestRows(Mall.orderList, { status: 1 }),
-    is: (order, { items, to }: NewOrder) =>
+    matches: (order, { items, to }: NewOrder) =>
       items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum)) &&
       (order.takeAddress ?? to.address) === to.address,
     key: ({ orderNo }) => orderNo,

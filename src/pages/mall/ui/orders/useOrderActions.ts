@@ -3,7 +3,7 @@ import { leStatus, orderOptions, type OrderButton, type OrderOption } from '@/ap
 import { once } from '@/composables/actions/once'
 import { confirm, toast } from '@/platform/dialogs'
 import { open } from '@/platform/pages'
-import { $http, isOK, tellLost } from '@/utils/request'
+import { $http, isOK, toastNetworkError } from '@/utils/request'
 import { secondsLeft } from '@/utils/secondsLeft'
 import { openGoods } from '../goods/openGoods'
 import { openReview } from '../reviews/openReview'
@@ -38,7 +38,7 @@ export function useOrderActions({ changed, details }: Settings) {
     const { ask, call }: OrderOption = orderOptions[button]
     if (!call) return ways[button]?.(order)
     if (!(await confirm({ text: ask }))) return
-    const answer = await $http.post(call, { orderNo: order.orderNo }).catch(tellLost)
+    const answer = await $http.post(call, { orderNo: order.orderNo }).catch(toastNetworkError)
     // Refused or lost, it may have been done before: the order itself tells.
     await changed(isOK(answer) && button === 'btnDelete')
   })

@@ -3,7 +3,7 @@ import { once } from '@/composables/actions/once'
 import { takePayment } from '@/composables/wallet/takePayment'
 import { toast } from '@/platform/dialogs'
 import { replace } from '@/platform/pages'
-import { $http, isOK, quietly, recordOf, tellLost } from '@/utils/request'
+import { $http, isOK, quietly, recordOf, toastNetworkError } from '@/utils/request'
 
 const byPoints = 7
 
@@ -18,7 +18,7 @@ export const useExchange = (findAddress: () => Promise<AddressVO | undefined>) =
     await takePayment(`points ${sku.id}`, {
       name: '兑换',
       async pay() {
-        const made = await $http.post(Mall.orderCreate, order).catch(tellLost)
+        const made = await $http.post(Mall.orderCreate, order).catch(toastNetworkError)
         if (!isOK(made)) return false
         orderNo = made.data.combinedSn
         const answer = await $http.post(Mall.orderPay, { orderNo, payWay: byPoints })
@@ -29,6 +29,6 @@ export const useExchange = (findAddress: () => Promise<AddressVO | undefined>) =
         return answer && isOK(answer) && !!recordOf(answer.data)
       },
       succeed: () => replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo }),
-      look: '到“兑换记录”看看',
+      advice: '到“兑换记录”看看',
     })
   })

@@ -1,7 +1,7 @@
 import { computed, proxyRefs } from 'vue'
 import { Mall, type CartItemVO } from '@/api/mall'
 import { usePagedList } from '@/composables/lists/usePagedList'
-import { $http, tellLost } from '@/utils/request'
+import { $http, toastNetworkError } from '@/utils/request'
 
 /** A row of the cart; ticks live on the phone alone. */
 export interface CartRow extends CartItemVO {
@@ -31,7 +31,7 @@ export function useCart() {
     put(list.rows.map((row) => (row.id === changed.id ? changed : row)))
     newest.set(changed.id, changed)
     saved = saved.then(async () => {
-      if (newest.get(changed.id) === changed) await $http.post(Mall.cartReload, changed).catch(tellLost)
+      if (newest.get(changed.id) === changed) await $http.post(Mall.cartReload, changed).catch(toastNetworkError)
     })
     // An answer that is under way knows nothing of it.
     if (list.loading) void list.refresh()
