@@ -333,6 +333,6 @@ export const pageTitles = {
 } satisfies Record<string, string>
 
 declare global {
-  /** What can be opened; `src/platform` knows the pages by this alone. */
+  /** All paths that `open` accepts. Global, because `src/platform` can't import this file. */
   type PagePath = keyof typeof pageTitles | 'examples'
 }

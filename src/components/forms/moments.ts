@@ -26,8 +26,8 @@ export const momentParts = (moment?: string | null) => moment?.match(/\d+/g)?.ma
 /** The text in a form row. Keeps texts such as "长期". */
 export const shownMoment = (kind: MomentKind, moment?: string | null) => moment?.slice(0, kinds[kind].shown)
 
-/** Returns the options between two bounds, and the selected ones: `turned`, or the closest to it. */
-export function momentWheels(kind: MomentKind, turned: string[], min?: string, max?: string) {
+/** Returns the options between two bounds, and the closest ones to `selected`. */
+export function momentWheels(kind: MomentKind, selected: string[], min?: string, max?: string) {
   const at: string[] = []
   // A bound limits a wheel only if all wheels before it are at that bound.
   const edge = (bound: string[] = [], i: number) => (at.every((part, k) => part === bound[k]) ? bound[i] : undefined)
@@ -35,7 +35,7 @@ export function momentWheels(kind: MomentKind, turned: string[], min?: string, m
   const columns = wheelsOf(kind).map(({ unit, first, last }, i) => {
     const from = Number(edge(low, i) ?? first)
     const to = Math.max(from, Number(edge(high, i) ?? last(at)))
-    at.push(twoDigits(Math.min(Math.max(Number(turned[i] ?? from), from), to)))
+    at.push(twoDigits(Math.min(Math.max(Number(selected[i] ?? from), from), to)))
     return Array.from({ length: to - from + 1 }, (_, k) => ({
       value: twoDigits(from + k),
       text: twoDigits(from + k) + unit,
