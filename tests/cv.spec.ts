@@ -141,14 +141,19 @@ test('the older resume keeps a chosen status while its wishes change, and is sav
 
 test('who has no older resume yet begins one with a wish', async ({ page }) => {
   await signIn(page)
-  await answer(page, '/api/recruit-api/cv/read', { body: { code: 200, data: null } })
+  await answer(page, '/api/recruit-api/cv/read', { ...refused('', 1001), times: 3 })
   await page.goto('/#/pages/myResume/index')
   await expect(main(page).getByText('无名氏')).toBeVisible()
   await tap(page, '预览')
   await expect(main(page).getByText('暂时没有您要的内容')).toBeVisible()
   await page.goBack()
   await tap(page, '添加')
-  await expect(main(page).getByRole('heading', { name: '编辑求职意向' })).toBeVisible()
+  await turn(page, '企业类别', '工程监理')
+  for (const row of ['期望月薪', '求职岗位', '期望工作地址']) await turn(page, row)
+  await answer(page, '/api/recruit-api/cv/add-wanted', { arrives: true, lost: true, times: 1 })
+  await tap(page, '保存')
+  await expect(page.getByText('新增成功！')).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '工程监理' })).toBeVisible()
 })
 
 test('the older pools of people tell little before one asks', async ({ page }) => {

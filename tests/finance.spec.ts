@@ -91,6 +91,7 @@ test(
     const rows = main.getByRole('article')
     await expect(rows).toHaveCount(2)
     const all = main.getByRole('button', { name: '全部' })
+    await main.getByRole('button', { name: '范本分类' }).click()
     await all.click()
     await expect(rows).toHaveCount(7)
     await expect(all).toHaveAttribute('aria-pressed', 'true')

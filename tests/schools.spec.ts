@@ -60,7 +60,7 @@ test('a profile that did not load is not written over', async ({ page }) => {
   await signIn(page, { phone: '13800138003', password: 'kestova123' })
   await answer(page, '/api/api-school/internship/list', { lost: true, times: 1 })
   await page.goto(`${school}/mine/module/internshipResume?userId=${seedId('吴小梅')}`)
-  await expect(main.getByRole('button', { name: '保存简历' })).toHaveCount(0)
+  await expect(main.getByRole('button', { name: '保存信息' })).toHaveCount(0)
   await main.getByRole('button', { name: '重新加载' }).click()
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')
   await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
@@ -87,7 +87,8 @@ test('who is signed out signs in to come to the own resume', async ({ page }) =>
 
 test('a resume and the school below it are saved one by one; leaving either unsaved asks once', async ({ page }) => {
   const main = page.locator('main:not([inert])')
-  const save = main.getByRole('button', { name: '保存简历' })
+  const save = main.getByRole('button', { name: '保存信息' }).first()
+  const saveSchool = main.getByRole('button', { name: '保存信息' }).last()
   await signIn(page)
   await page.goto(`${school}/index`)
   await expect(main.getByText('推荐院校')).toBeVisible()
@@ -107,12 +108,12 @@ test('a resume and the school below it are saved one by one; leaving either unsa
 
   await main.getByLabel('专业').fill('工程造价')
   await turn(page, '学历')
-  await main.getByRole('button', { name: '保存教育经历' }).click()
+  await saveSchool.click()
   await expect(page.getByText('请选择就读时间!')).toBeVisible()
   const span = main.getByRole('group', { name: '就读时间' })
   await turn(page, '请选开始时间', '2023年')
   await expect(span.getByLabel('请选开始时间')).toHaveValue(/^2023-/)
-  await main.getByRole('button', { name: '保存教育经历' }).click()
+  await saveSchool.click()
   await expect(page.getByText('数据提交成功！')).toBeVisible()
 
   await main.getByLabel('个人简介').fill('会看施工图，会放线')
