@@ -17,52 +17,52 @@ interface Profile {
 
 export type Query = { userId: string }
 /**
- * What a student tells of themselves, as the first record of a list: it is changed from then on. Nothing is asked for
- * without its owner, or a stranger's would come and be written over. Who has none yet begins with `first`.
+ * The user's profile is the first record of a list. It is never requested without a user id, because the service would
+ * return other users' records, and saving would overwrite them. `defaults` fills a new profile.
  */
 export function useOwnProfile<T extends Profile>(
   paths: { list: Path<PageVO<T>>; submit: Path<null> },
   rules: Rule<keyof T & string>[],
-  done: string,
-  first: object = {},
+  successText: string,
+  defaults: object = {},
 ) {
   const { query } = usePage<Query>()
   const session = useSession()
   const owner = () => query.userId || session.userId
 
-  async function own() {
+  async function loadOwn() {
     const userId = owner()
     const answer = userId ? await $http.get(paths.list, { userId }) : undefined
     if (!isOK(answer)) return
     const record = rowsOf<T>(answer.data).find((record) => record.userId === userId)
-    // The service also hears whether others could find it when it was loaded.
+    // The service expects the loaded value of `ynPublish` as `ynPublishs` when the profile is saved.
     const published = record && 'ynPublish' in record && { ynPublishs: record.ynPublish === 1 }
-    return { ...answer, data: { ...(record ?? first), ...published } as T }
+    return { ...answer, data: { ...(record ?? defaults), ...published } as T }
   }
   const { form, saved, check, load, ...rest } = useRecordForm<T & { records?: never; [Symbol.iterator]?: never }>(
-    own,
+    loadOwn,
     rules,
   )
 
-  /** A new record was sent. If it arrived it has an id, and the next save changes that one. */
-  let sentNew = false
-  async function findId() {
-    const found = await own()
+  /** A new profile was sent, but its id is still unknown. Saving again without the id could create a second one. */
+  let idUnknown = false
+  async function loadId() {
+    const found = await loadOwn()
     if (!found) return
     Object.assign(form, { id: found.data.id })
-    sentNew = false
+    idUnknown = false
   }
 
   const { run: save, busy } = once(async () => {
     if (!check()) return
-    if (sentNew) await findId()
-    if (sentNew) return
-    sentNew = !form.id
+    if (idUnknown) await loadId()
+    if (idUnknown) return
+    idUnknown = !form.id
     const answer = await $http.post(paths.submit, { ...form, userId: owner() }).catch(toastNetworkError)
     if (answer && !isOK(answer)) return
-    if (answer) toast(done, { ms: 2000 })
-    if (sentNew) await findId().catch(() => undefined)
+    if (answer) toast(successText, { ms: 2000 })
+    if (idUnknown) await loadId().catch(() => undefined)
     if (answer) await saved()
   })
-  return { form, busy, save, own, load: requireLogin(load), ...rest }
+  return { form, busy, save, loadOwn, load: requireLogin(load), ...rest }
 }

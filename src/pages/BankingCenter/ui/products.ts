@@ -3,31 +3,29 @@ import { pathText, type FilterMenu, type FilterReport } from '@/components/filte
 import { useFilterMenus } from '@/components/filters/useFilterMenus'
 import { $http } from '@/utils/request'
 
-/** Those of the province that the banks serve. */
 const cities = () => $http.get(BankingCenter.areaCodesCitys, { another: 0, code: 52 }, { load: false })
 
 interface Kind {
   name: string
-  /** The folder of its details page. */
+  /** Of the details page. */
   folder: 'contain' | 'loan' | 'insurance'
   productType: ProductType
   menus?: () => FilterMenu[]
-  /** What is chosen there, as the service takes it. */
+  /** Converts the selected filters to the service's fields. */
   choice?: (value: FilterReport['value']) => object
 }
 
 const range = (low?: number, high?: number, unit = '') => `${low ?? ''}-${high ?? ''}${unit}`
-export const rateOf = ({ interestRateLow, interestRateHigh }: FinanceProductVO, sign = '%~') =>
-  `${interestRateLow ?? ''}${sign}${interestRateHigh ?? ''}%`
+export const rateOf = ({ interestRateLow, interestRateHigh }: FinanceProductVO, separator = '%~') =>
+  `${interestRateLow ?? ''}${separator}${interestRateHigh ?? ''}%`
 
-/** What loans are compared by. */
-export const loanFigures = (loan: FinanceProductVO, sign?: string) => [
+export const loanFigures = (loan: FinanceProductVO, separator?: string) => [
   { label: '贷款期限', value: range(loan.loanTermLow, loan.loanTermHigh, '月') },
-  { label: '参考利率范围率', value: rateOf(loan, sign) },
+  { label: '参考利率范围率', value: rateOf(loan, separator) },
   { label: '贷款额度', value: range(loan.quotaLow, loan.quotaHigh, '万') },
 ]
 
-const fixed = (name: string, values: Record<string, unknown>): FilterMenu => ({
+const fixedMenu = (name: string, values: Record<string, unknown>): FilterMenu => ({
   name,
   type: 'hierarchy',
   submenu: Object.entries({ 全部: null, ...values }).map(([name, value]) => ({ name, value })),
@@ -51,7 +49,7 @@ const loan: Kind = {
       贷款期限: () => $http.get(BankingCenter.productLoanTerm),
       担保方式: () => $http.get(BankingCenter.productWarrantType),
     })
-    return [regions!, fixed('贷款额度', amounts), terms!, warrants!]
+    return [regions!, fixedMenu('贷款额度', amounts), terms!, warrants!]
   },
   choice([region, quota, loanTerm, warrantTypeKey]) {
     const amount = pathText(quota)
@@ -67,7 +65,7 @@ const insurance: Kind = {
   name: '保险',
   folder: 'insurance',
   productType: 2,
-  menus: () => [fixed('默认排序', { 利率最低: 'interest_rate_low' }), ...useFilterMenus({ 服务区域: cities })],
+  menus: () => [fixedMenu('默认排序', { 利率最低: 'interest_rate_low' }), ...useFilterMenus({ 服务区域: cities })],
   choice: ([order, region]) => ({ ascs: pathText(order), region: pathText(region) }),
 }
 export const kinds = { guarantee, loan, insurance }

@@ -5,13 +5,13 @@ import { requireLogin } from '@/composables/signIn/requireLogin'
 import { dial } from '@/platform/device'
 import { $http, isOK } from '@/utils/request'
 
-/** The number of who offers a product: members see it at the first tap, and call it at the next. */
+/** The first tap shows the provider's phone number, the next one calls it. */
 export function useProvider(providerId: () => string | undefined) {
   const phone = ref('')
-  const { run: seePhone, busy } = once(async () => {
+  const { run: loadPhone, busy } = once(async () => {
     const answer = await $http.get(BankingCenter.productLook, { providerId: providerId() })
     if (isOK(answer)) phone.value = answer.data?.contactPhone ?? ''
   })
-  const see = requireLogin(seePhone)
-  return { phone, busy, contact: () => (phone.value ? dial(phone.value) : see()) }
+  const showPhone = requireLogin(loadPhone)
+  return { phone, busy, contact: () => (phone.value ? dial(phone.value) : showPhone()) }
 }

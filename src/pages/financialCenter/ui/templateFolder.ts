@@ -1,2 +1,2 @@
-/** Where downloaded templates lie on the phone. */
+/** Where downloaded templates are saved on the phone. */
 export const templateFolder = '_doc/financialDoc/'
