@@ -1,2 +1,2 @@
-/** Where the phone keeps downloaded materials. */
+/** Where downloaded materials are saved on the phone. */
 export const materialFolder = '_doc/update/'

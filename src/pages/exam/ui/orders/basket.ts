@@ -1,7 +1,7 @@
 import type { CourseVO } from '@/api/exam'
 import { fromJson, rowsOf } from '@/utils/request'
 
-/** What the sign-up pages hand to each other of a course. */
+/** What the sign-up pages pass to each other. */
 export type BasketCourse = Pick<
   CourseVO,
   'id' | 'name' | 'hours' | 'teacher' | 'originalPrice' | 'price' | 'thumbnail' | 'ynPay'
@@ -21,5 +21,5 @@ export const toText = (courses: BasketCourse[]) =>
   )
 export const fromText = (text?: string) => rowsOf(fromJson<BasketCourse[]>(text))
 
-/** Of free courses and of those that are paid there is nothing to choose. */
+/** Free and paid courses need no sign-up. */
 export const canChoose = ({ price, ynPay }: BasketCourse) => price > 0 && !ynPay

@@ -1,5 +1,4 @@
 import type { ExamPaperVO } from '@/api/exam'
 
-/** How many questions a paper has. */
 export const questionCount = ({ judgeNum, multipleNum, singleNum }: Partial<ExamPaperVO>) =>
   (judgeNum ?? 0) + (multipleNum ?? 0) + (singleNum ?? 0)

@@ -11,7 +11,7 @@ interface Paper {
   examTime?: string | number
 }
 
-/** Opens the questions of a past paper, or of a new mock exam. An exam that was left open goes on. */
+/** Opens the questions of a past paper or a new mock exam. The service continues an unfinished exam. */
 export async function startPaper(model: TestModel, categoryId: string | undefined, paper: Paper) {
   const page = current()
   let begun = paper
@@ -20,7 +20,7 @@ export async function startPaper(model: TestModel, categoryId: string | undefine
     if (!isOK(drawn)) return
     begun = { examId: drawn.data.id, examTime: drawn.data.duration }
   }
-  // Who left meanwhile may be at another paper.
+  // `later` skips this when the user has left the page. Another paper may be open by then.
   await page?.later(0, () => {
     attempt.testModel.set(model)
     if (categoryId) attempt.categoryId.set(categoryId)

@@ -1,66 +1,66 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
 import type { QuestionOptionVO, QuestionVO } from '@/api/exam'
-import { readAnalysis } from '../questions/readAnalysis'
+import { loadAnalysis } from '../questions/loadAnalysis'
 import { isRight, tick } from '../questions/ticks'
 
 interface Attempt {
   questions: Ref<QuestionVO[]>
-  /** Tells what is right only when it is over. */
+  /** Results are hidden until an exam ends. */
   exam: boolean
-  /** The ticks of a question are its answer. */
-  give: (question: QuestionVO) => void
-  /** Answers are on their way. */
+  /** Queues the question's answer for sending. */
+  queueAnswer: (question: QuestionVO) => void
   send: () => unknown
 }
 
-/** What taps and swipes do to an attempt: which question shows, what is ticked, and where the right answer is seen. */
-export function useAnswering({ questions, exam, give, send }: Attempt) {
+/** Handles taps and swipes: the current question, the selected options, and which answers are visible. */
+export function useAnswering({ questions, exam, queueAnswer, send }: Attempt) {
   const index = ref(0)
   const current = computed(() => questions.value[index.value])
   const isLast = () => index.value === questions.value.length - 1
-  const step = (by: 1 | -1) => void (questions.value[index.value + by] && (index.value += by))
+  const step = (offset: 1 | -1) => void (questions.value[index.value + offset] && (index.value += offset))
 
-  /** All questions show their answers. */
+  /** Shows the answers of all questions, for learning by heart. */
   const reciting = ref(false)
-  /** Those that do as the others don't. */
-  const turned = reactive(new Set<string>())
-  const isShown = ({ id }: QuestionVO) => !exam && reciting.value !== turned.has(id)
-  const turn = ({ id }: QuestionVO) => turned.delete(id) || turned.add(id)
-  const show = (question: QuestionVO, on: boolean) => isShown(question) === on || turn(question)
-  watch(reciting, () => turned.clear())
-  // Asked for ahead: it shows at once after a wrong answer.
-  watch(current, (question) => question && !exam && readAnalysis(question).catch(() => {}), { immediate: true })
+  /** Questions that differ from `reciting`. */
+  const exceptions = reactive(new Set<string>())
+  const isShown = ({ id }: QuestionVO) => !exam && reciting.value !== exceptions.has(id)
+  const toggleShown = ({ id }: QuestionVO) => exceptions.delete(id) || exceptions.add(id)
+  const show = (question: QuestionVO, on: boolean) => isShown(question) === on || toggleShown(question)
+  watch(reciting, () => exceptions.clear())
+  // Loaded early, to be shown immediately after a wrong answer.
+  watch(current, (question) => question && !exam && loadAnalysis(question).catch(() => {}), { immediate: true })
 
   function choose(question: QuestionVO, option: QuestionOptionVO) {
-    const several = question.type === 1
+    const isMultiple = question.type === 1
     tick(question, option)
-    // A practice counts an answer of several options once it is whole; an exam takes what is ticked when it ends.
-    if (exam || !several) give(question)
-    if (several) return
+    // In a practice, a multiple-choice answer counts when the user moves on. An exam counts what is selected at the
+    // end.
+    if (exam || !isMultiple) queueAnswer(question)
+    if (isMultiple) return
     const done = exam || isRight(question)
     show(question, !done)
     if (done) step(1)
     send()
   }
 
-  /** A wrong choice of several is looked at before one goes on. */
+  /** After a wrong multiple-choice answer, the first tap shows the right one. */
   function nextQuestion(question: QuestionVO) {
-    const several = question.type === 1 && !!question.userAnswer
-    if (several && !exam && !isRight(question) && !isShown(question)) turn(question)
+    const isMultiple = question.type === 1 && !!question.userAnswer
+    if (isMultiple && !exam && !isRight(question) && !isShown(question)) toggleShown(question)
     else step(1)
-    if (!several) return
-    give(question)
+    if (!isMultiple) return
+    queueAnswer(question)
     send()
   }
 
-  /** On the way forward, the ticks that a finger leaves behind are the answer. */
+  /** Swiping forward submits the selected options. */
   function swipe(to: number) {
     const question = current.value!
     if (to < index.value || !question.userAnswer) return
     if (question.type === 1) show(question, true)
-    give(question)
+    queueAnswer(question)
     send()
   }
 
-  return { index, current, isLast, step, reciting, isShown, turn, choose, swipe, nextQuestion }
+  return { index, current, isLast, step, reciting, isShown, toggleShown, choose, swipe, nextQuestion }
 }

@@ -6,19 +6,19 @@ import { toast } from '@/platform/dialogs'
 import { back, usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http, isOK, rowsOf } from '@/utils/request'
-import { answerPost } from './answerPost'
+import { answerQueue } from './answerQueue'
 import { sectionsOf } from './answerSheet'
 import { attempt } from './attempt'
 
-/** Answers may still be on their way when an attempt that was left is opened again: no newer one overtakes them. */
-let latest: { id?: string; post?: ReturnType<typeof answerPost> } = {}
+/** When an attempt is opened again, its answers may still be on their way. Using the same queue keeps them in order. */
+let lastAttempt: { id?: string; queue?: ReturnType<typeof answerQueue> } = {}
 
-/** An attempt at the service: its questions, the answers on their way there, its answer card and its end. */
+/** An attempt at a paper or practice: its questions, the queue of answers, and the answer card. */
 export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   const page = usePage()
   const session = useSession()
   const { userId } = session
-  const isOwn = () => session.userId === userId
+  const isSameUser = () => session.userId === userId
 
   const { record, state, load } = useRecord(
     () => $http.post(mode.fetch, mode.fetchFields(query), { urlencoded: true }),
@@ -26,41 +26,41 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
       form: true,
     },
   )
-  /** Ticks and notes are kept on the questions themselves. */
+  /** Reactive, because answers and notes are saved on the questions themselves. */
   const questions = computed(() => reactive(rowsOf(record.value?.questions)))
 
-  let post = answerPost(({ id: questionId, type }, answer) =>
+  let queue = answerQueue(({ id: questionId, type }, answer) =>
     $http.post(mode.submit, {
       ...mode.answerFields(query),
       timesId: record.value!.id,
       answers: [{ questionId, type, answer, userId: session.userId }],
     }),
   )
-  /** They outlive the app: on a weak signal a phone may end it in the middle of an exam. */
-  function keepUnsent() {
-    if (!isOwn()) return
-    const waiting = post.waiting()
-    attempt.unsent.set({ ...attempt.unsent.get(), [record.value!.id]: waiting.length ? waiting : undefined })
+  /** Stored, because the phone may end the app in the middle of an exam. */
+  function storePending() {
+    if (!isSameUser()) return
+    const pending = queue.list()
+    attempt.unsent.set({ ...attempt.unsent.get(), [record.value!.id]: pending.length ? pending : undefined })
   }
-  function give(question: QuestionVO) {
-    post.give(question)
-    keepUnsent()
+  function queueAnswer(question: QuestionVO) {
+    queue.add(question)
+    storePending()
   }
-  const deliver = () => post.deliver().finally(keepUnsent)
+  const sendPending = () => queue.flush().finally(storePending)
 
-  attempt.answers.set(0)
+  attempt.answerCount.set(0)
   watch(record, (times) => {
-    if (latest.post && latest.id === times!.id) post = latest.post
-    latest = { id: times!.id, post }
+    if (lastAttempt.queue && lastAttempt.id === times!.id) queue = lastAttempt.queue
+    lastAttempt = { id: times!.id, queue }
     for (const { id, userAnswer } of attempt.unsent.get()?.[times!.id] ?? []) {
       const question = questions.value.find((question) => question.id === id)
-      if (question) give(Object.assign(question, { userAnswer }))
+      if (question) queueAnswer(Object.assign(question, { userAnswer }))
     }
-    void deliver().catch(() => {})
+    void sendPending().catch(() => {})
 
     const [first] = questions.value
     if (first) {
-      attempt.answers.set(Number(query.doneNum) || 0)
+      attempt.answerCount.set(Number(query.doneNum) || 0)
       attempt.report.set({ timesId: times!.id, subjectName: mode.subject(query, first) })
     } else {
       toast('该模块暂无相关试卷信息！')
@@ -68,32 +68,33 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
     }
   })
 
-  /** Says whether all that was given has arrived. */
+  /** Resolves to true when the service has all answers. */
   async function send() {
-    attempt.answers.set((attempt.answers.get() ?? 0) + 1)
-    return deliver().catch(() => false)
+    attempt.answerCount.set((attempt.answerCount.get() ?? 0) + 1)
+    return sendPending().catch(() => false)
   }
 
-  const pause = () => new Promise((passed) => setTimeout(passed, 2000))
-  /** Tries on as long as its own person is signed in. */
-  const arrive = (): Promise<unknown> => deliver().catch(() => pause().then(() => isOwn() && arrive()))
-  /** For who leaves: a weak signal holds nobody back, and the rest follows once it can. */
-  const follow = () => Promise.race([arrive(), pause()])
+  const twoSeconds = () => new Promise((passed) => setTimeout(passed, 2000))
+  /** Retries until another user signs in. */
+  const sendUntilReceived = (): Promise<unknown> =>
+    sendPending().catch(() => twoSeconds().then(() => isSameUser() && sendUntilReceived()))
+  /** Waits at most two seconds before the page is left. Sending goes on in the background. */
+  const sendBeforeLeaving = () => Promise.race([sendUntilReceived(), twoSeconds()])
 
-  /** How the questions stand at the service, which gets what it still lacks; nothing when it refused to say. */
+  /** Sends pending answers first. Undefined when the service refused. */
   async function readCard() {
-    await deliver().catch(() => {})
+    await sendPending().catch(() => {})
     const card = await $http.get(mode.card, { timesId: record.value!.id })
     return isOK(card) ? sectionsOf(rowsOf<AnswerSheetItemVO | AnswerSheetSectionVO>(card.data)) : undefined
   }
 
-  /** The report's page; it carries what the attempt was opened with, for another try. */
+  /** The address of the report. It includes the query for another attempt. */
   const report = () => {
     const { examId, examName, examTime } = query
     return ['pages/exam/test/practice/testResult', { timesId: record.value!.id, examId, examName, examTime }] as const
   }
 
-  return { record, state, load, questions, give, send, deliver, follow, readCard, report }
+  return { record, state, load, questions, queueAnswer, send, sendPending, sendBeforeLeaving, readCard, report }
 }
 
 export type Attempt = ReturnType<typeof useAttempt>

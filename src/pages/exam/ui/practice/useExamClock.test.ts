@@ -6,12 +6,12 @@ import { useExamClock } from './useExamClock'
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-21T09:00:00') }))
 afterEach(() => void vi.useRealTimers())
 
-/** An exam of so many minutes, begun so many seconds ago. */
+/** An exam of `minutes` that began `used` seconds ago. */
 function exam(minutes: number, used = 0) {
-  const [soon, over] = [vi.fn<() => void>(), vi.fn<() => void>()]
-  const clock = effectScope().run(() => useExamClock({ soon, over }))!
+  const [onLastQuarter, onTimeUp] = [vi.fn<() => void>(), vi.fn<() => void>()]
+  const clock = effectScope().run(() => useExamClock({ onLastQuarter, onTimeUp }))!
   clock.run(formatDate(Date.now() - used * 1000, 'yyyy-MM-ddThh:mm:ss'), minutes)
-  return { ...clock, soon, over }
+  return { ...clock, onLastQuarter, onTimeUp }
 }
 async function pass(seconds: number) {
   for (let i = 0; i < seconds; i++) {
@@ -42,23 +42,23 @@ test('a clock that is ten minutes ahead takes nothing off the time', () => {
 test('the last fifteen minutes are told once, and not of an exam that has no more', async () => {
   const [long, short] = [exam(16), exam(15)]
   await pass(180)
-  expect(long.soon).toHaveBeenCalledTimes(1)
-  expect(short.soon).not.toHaveBeenCalled()
+  expect(long.onLastQuarter).toHaveBeenCalledTimes(1)
+  expect(short.onLastQuarter).not.toHaveBeenCalled()
 })
 
 test('the time runs on while the phone sleeps, and ends once', async () => {
-  const { time, over } = exam(30)
+  const { time, onTimeUp } = exam(30)
   vi.setSystemTime(Date.now() + 20 * 60_000)
   await pass(1)
   expect(time.value).toBe('09:59')
   vi.setSystemTime(Date.now() + 20 * 60_000)
   await pass(5)
-  expect(over).toHaveBeenCalledTimes(1)
+  expect(onTimeUp).toHaveBeenCalledTimes(1)
 })
 
 test('an exam without a length never ends, and a time that ran out before ends at once', async () => {
   const [endless, gone] = [exam(NaN), exam(10, 3600)]
   await pass(90)
-  expect(endless.over).not.toHaveBeenCalled()
-  expect(gone.over).toHaveBeenCalledTimes(1)
+  expect(endless.onTimeUp).not.toHaveBeenCalled()
+  expect(gone.onTimeUp).toHaveBeenCalledTimes(1)
 })

@@ -1,2 +1,2 @@
-/** A rate from 0 to 1 in whole per cent; none is 0. */
+/** Converts a rate from 0 to 1 to whole per cent. */
 export const percent = (rate?: number | string | null) => (Number(rate ?? 0) * 100).toFixed(0)

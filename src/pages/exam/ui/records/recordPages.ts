@@ -1,6 +1,5 @@
 import type { PageIn } from '@/platform/pages'
 
-/** What the question bank keeps of the user's practice. */
 const folder = 'pages/exam/mine/relationshipRecord'
 const page = (name: string, icon: string, page: PageIn<typeof folder>) => ({
   name,

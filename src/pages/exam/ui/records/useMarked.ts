@@ -1,30 +1,30 @@
 import { watch } from 'vue'
 import type { QuestionMark, QuestionType } from '@/api/exam'
 import { usePagedList, type PageAnswer, type PageQuery } from '@/composables/lists/usePagedList'
-import { readAgain } from './readAgain'
+import { openAnalysis } from './openAnalysis'
 import { useRemoval } from './useRemoval'
 
 export interface Marked {
   mark: QuestionMark
-  /** The sub-category that they belong to. */
+  /** The id of their sub-category. */
   categoryId: string
 }
 
-/** Marked questions in groups, as `call` gets them. A group is read again, or all of them. */
+/** A list of marked questions in groups. `openQuestions` opens one group, or all of them. */
 export function useMarked<Group>(
   marked: Marked,
-  call: (query: PageQuery & { categoryId: string }) => Promise<PageAnswer<Group>>,
+  load: (query: PageQuery & { categoryId: string }) => Promise<PageAnswer<Group>>,
 ) {
   const starred = marked.mark === 'starred'
-  // A star may be taken away while one reads; what was answered wrong stays.
-  const list = usePagedList((page) => call({ ...page, categoryId: marked.categoryId }), {
+  // The user may remove a star on the page above, but not a wrong answer.
+  const list = usePagedList((page) => load({ ...page, categoryId: marked.categoryId }), {
     size: 10_000,
     onShow: starred,
   })
   watch(() => marked.categoryId, list.reload)
 
-  const read = (name = '', group: { subjectId?: string; type?: QuestionType } = {}) =>
-    readAgain(name, { categoryId: marked.categoryId, isCollect: starred || undefined, ...group })
+  const openQuestions = (name = '', group: { subjectId?: string; type?: QuestionType } = {}) =>
+    openAnalysis(name, { categoryId: marked.categoryId, isCollect: starred || undefined, ...group })
 
-  return { list, read, ...useRemoval(list.reload) }
+  return { list, openQuestions, ...useRemoval(list.reload) }
 }

@@ -3,7 +3,7 @@ import { once } from '@/composables/actions/once'
 import { confirm, toast } from '@/platform/dialogs'
 import { isOK, toastNetworkError } from '@/utils/request'
 
-/** Removes records for good, once somebody is sure. Without an answer the list tells whether they went. */
+/** Deletes records after a confirmation. When no answer arrived, the reloaded list shows whether it worked. */
 export function useRemoval(reload: () => Promise<unknown>) {
   const { run: remove, busy } = once(async (text: string, send: () => Promise<ApiResult<null> | undefined>) => {
     if (!(await confirm({ title: '温馨提示', text }))) return

@@ -4,7 +4,6 @@ import type { PageVO } from '@/api/types'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { $http } from '@/utils/request'
 
-/** A list under `selectNav`. */
 export function useClassifiedList<T>(url: Path<PageVO<T>>) {
   const categoryId = ref<string>()
   const list = usePagedList((page) => $http.post(url, { ...page, categoryId: categoryId.value }, { urlencoded: true }))

@@ -5,7 +5,7 @@ import { useTraining } from '@/store/training'
 import { $http } from '@/utils/request'
 import { daysUntil } from './daysUntil'
 
-/** The exams of the chosen training, and how many days are left to the next one. */
+/** The exams of the selected training. `day` is the number of days until the next one. */
 export function useExamCalendar() {
   const training = useTraining()
   const { record, state, load } = useRecord(async () => {

@@ -1,62 +1,62 @@
 import { expect, test } from 'vitest'
 import type { QuestionVO } from '@/api/exam'
-import { answerPost } from './answerPost'
+import { answerQueue } from './answerQueue'
 
 const ok = { code: 200, data: null }
 const refusal = { code: 401, data: null }
 const question = (id: string, userAnswer = 'A') => ({ id, userAnswer }) as QuestionVO
 
-/** A service that answers each call only when the test says how. */
+/** A service whose answers the test controls. */
 function service() {
   const calls: { sent: string; answer: (given: typeof ok) => void; lose: () => void }[] = []
-  const post = answerPost(
+  const queue = answerQueue(
     ({ id }, sent) =>
       new Promise((answer, reject) => calls.push({ sent: id + sent, answer, lose: () => reject(new Error('lost')) })),
   )
-  return { ...post, calls, sent: () => calls.map(({ sent }) => sent) }
+  return { ...queue, calls, sent: () => calls.map(({ sent }) => sent) }
 }
 
 test('an answer that was lost or refused goes again with the next one', async () => {
-  const { give, deliver, calls, sent } = service()
-  give(question('1'))
-  let delivered = deliver()
+  const { add, flush, calls, sent } = service()
+  add(question('1'))
+  let flushed = flush()
   calls[0]!.lose()
-  await expect(delivered).rejects.toThrow('lost')
+  await expect(flushed).rejects.toThrow('lost')
 
-  give(question('2'))
-  delivered = deliver()
+  add(question('2'))
+  flushed = flush()
   calls[1]!.answer(ok)
   calls[2]!.answer(refusal)
-  expect(await delivered).toBe(false)
+  expect(await flushed).toBe(false)
 
-  delivered = deliver()
+  flushed = flush()
   calls[3]!.answer(ok)
-  expect(await delivered).toBe(true)
+  expect(await flushed).toBe(true)
   expect(sent()).toEqual(['1A', '1A', '2A', '2A'])
 })
 
 test('a change waits for the older answer of its question, and for no other', async () => {
-  const { give, deliver, calls, sent } = service()
+  const { add, flush, calls, sent } = service()
   const [first, second] = [question('1'), question('2')]
-  give(first)
-  void deliver()
+  add(first)
+  void flush()
   first.userAnswer = 'B'
-  give(first)
-  give(second)
-  const delivered = deliver()
+  add(first)
+  add(second)
+  const flushed = flush()
   expect(sent()).toEqual(['1A', '2A'])
   calls[1]!.answer(ok)
   calls[0]!.answer(ok)
   await expect.poll(sent).toEqual(['1A', '2A', '1B'])
   calls[2]!.answer(ok)
-  expect(await delivered).toBe(true)
+  expect(await flushed).toBe(true)
 })
 
 test('ticks that were taken back before they went are no answer', async () => {
-  const { give, deliver, sent } = service()
+  const { add, flush, sent } = service()
   const asked = question('1', 'A,B')
-  give(asked)
-  give(Object.assign(asked, { userAnswer: '' }))
-  expect(await deliver()).toBe(true)
+  add(asked)
+  add(Object.assign(asked, { userAnswer: '' }))
+  expect(await flush()).toBe(true)
   expect(sent()).toEqual([])
 })
