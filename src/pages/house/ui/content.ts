@@ -1,14 +1,14 @@
-// All that the housing pages show. They ask the service for nothing.
+// Sample data of the housing pages. They make no requests to the service.
 
 export interface House {
   name: string
   cover: string
-  /** Of a new house: what it is used for. */
+  /** For new houses. */
   use?: string
   place: string
   /** In m². */
   area: string
-  /** In yuan for each m². */
+  /** In yuan per m². */
   price: number
   tags: string[]
 }
@@ -28,9 +28,8 @@ export interface Plan {
 export interface Agent {
   name: string
   avatar: string
-  /** How many people were shown around, and how many bought. */
-  shown: number
-  sold: number
+  viewings: number
+  sales: number
 }
 
 export const city = '贵阳'
@@ -161,15 +160,14 @@ const plans = [
 export const tenPlans = [...plans, ...plans]
 
 export const agents: Agent[] = [
-  { name: '罗桂英', avatar: face('c'), shown: 326, sold: 41 },
-  { name: '周明', avatar: face('e'), shown: 218, sold: 27 },
-  { name: '石小满', avatar: face('f'), shown: 164, sold: 19 },
-  { name: '韦建平', avatar: face('b'), shown: 402, sold: 58 },
+  { name: '罗桂英', avatar: face('c'), viewings: 326, sales: 41 },
+  { name: '周明', avatar: face('e'), viewings: 218, sales: 27 },
+  { name: '石小满', avatar: face('f'), viewings: 164, sales: 19 },
+  { name: '韦建平', avatar: face('b'), viewings: 402, sales: 58 },
 ]
 
-/** The parts of a page, from its top down. */
 export type Block =
-  | { is: 'top'; picture: string; sides: string[]; play?: boolean }
+  | { is: 'top'; picture: string; tabs: string[]; play?: boolean }
   | { is: 'heading'; title: string; link?: string }
   | { is: 'tags'; stage?: string; tags: string[] }
   | { is: 'figures'; figures: Figure[] }
@@ -178,7 +176,7 @@ export type Block =
   | { is: 'offer'; text: string; action: string }
   | { is: 'plans' }
   | { is: 'around'; start: string }
-  | { is: 'overview'; picture: string; sides: string[] }
+  | { is: 'overview'; picture: string; tabs: string[] }
   | { is: 'agents'; questions?: string[] }
   | { is: 'houses'; houses: House[] }
   | { is: 'reading'; items: { name: string; icon: string; content: string }[]; action: string }
@@ -194,7 +192,7 @@ const around: Block[] = [
 ]
 
 export const newHouse: Block[] = [
-  { is: 'top', picture: photo('work-estate'), sides: ['视频看房', '效果图'], play: true },
+  { is: 'top', picture: photo('work-estate'), tabs: ['视频看房', '效果图'], play: true },
   { is: 'heading', title: '砺垣·观山云境', link: '基本信息' },
   { is: 'tags', stage: '在售', tags: ['住宅', '新房', '近地铁', '精装修'] },
   {
@@ -211,7 +209,7 @@ export const newHouse: Block[] = [
   { is: 'plans' },
   ...around,
   { is: 'heading', title: '楼栋总览' },
-  { is: 'overview', picture: photo('website-1'), sides: ['楼栋', '沙盘'] },
+  { is: 'overview', picture: photo('website-1'), tabs: ['楼栋', '沙盘'] },
   { is: 'facts', facts: { 规划楼栋: '12', 规划户数: '1386户', 占地面积: '52000m²', 建筑面积: '156000m²' } },
   ...advisers,
   { is: 'heading', title: '为您推荐', link: '查看更多' },
@@ -219,7 +217,7 @@ export const newHouse: Block[] = [
 ]
 
 export const usedHouse: Block[] = [
-  { is: 'top', picture: photo('website-5'), sides: ['实景图', '户型图'] },
+  { is: 'top', picture: photo('website-5'), tabs: ['实景图', '户型图'] },
   { is: 'heading', title: '观山湖公园旁三房，南北通透' },
   { is: 'tags', tags: ['精装修', '满五年', '三居'] },
   {
@@ -306,7 +304,7 @@ interface InfoSection {
   title: string
   tagList?: string[]
   data?: InfoRow[]
-  /** Blocks of the same rows. */
+  /** Several groups of rows. */
   list?: { data: InfoRow[] }[]
 }
 const rows = (facts: Facts): InfoRow[] => Object.entries(facts).map(([key, value]) => ({ key, value }))

@@ -3,7 +3,7 @@ import type { OAuthToken } from '@/api/types'
 import { toast } from '@/platform/dialogs'
 import { $http, isOK } from '@/utils/request'
 
-/** Signs in with one of the grants; nothing when that was refused, which the person was told. */
+/** Undefined when the login failed. The user has seen the error message then. */
 export async function requestToken(grant: object): Promise<OAuthToken | undefined> {
   const answer = await $http.post(LoginRegister.oauthToken, grant, { urlencoded: true })
   if (!answer) return

@@ -3,12 +3,12 @@ import type { ChatLogVO } from '@/api/userCenter'
 import { $base } from '@/config/base'
 import { fromJson, recordOf } from '@/utils/request'
 
-const pause = 3000
-/** A weak signal, or what stands between, may leave a line unanswered: then it counts as lost. */
-const patience = 10_000
+const retryDelay = 3000
+/** A server or proxy may accept the connection and never answer. */
+const connectTimeout = 10_000
 
-/** Says who calls; the service adds who answers. */
-interface Hello {
+/** The first message. The service replies with the `customerId`. */
+interface Greeting {
   userId?: string
   visitorId: string
   parentId: '0'
@@ -17,63 +17,63 @@ interface Hello {
 type Assigned = { getCustomerId?: string }
 
 /**
- * The line to customer service. It is opened again whenever it is lost, until `close`; what was sent without one goes
- * when it is back. `send` resolves when the text has gone.
+ * The connection to customer service. It reconnects until `close` is called, and queues messages while offline. `send`
+ * resolves when the message was sent.
  */
-export function chatSocket(hello: Hello, receive: (frame: ChatLogVO) => void, opened: () => void) {
-  /** "none" until it was open for a first time: there may be no chat behind the address. */
-  const state = ref<'opening' | 'open' | 'lost' | 'none'>('opening')
-  const waiting: { text: string; sent: () => void }[] = []
-  let ended = false
-  let line: WebSocket | undefined
-  let again: ReturnType<typeof setTimeout>
+export function chatSocket(greeting: Greeting, onMessage: (frame: ChatLogVO) => void, onOpen: () => void) {
+  /** 'unavailable' until the first connection succeeds: the service may have no chat. */
+  const state = ref<'opening' | 'open' | 'lost' | 'unavailable'>('opening')
+  const queue: { text: string; sent: () => void }[] = []
+  let closed = false
+  let socket: WebSocket | undefined
+  let retry: ReturnType<typeof setTimeout>
 
   function flush() {
-    while (state.value === 'open' && waiting.length) {
-      const { text, sent } = waiting.shift()!
-      line!.send(text)
+    while (state.value === 'open' && queue.length) {
+      const { text, sent } = queue.shift()!
+      socket!.send(text)
       sent()
     }
   }
-  function lost() {
-    state.value = ['open', 'lost'].includes(state.value) ? 'lost' : 'none'
-    if (!ended) again = setTimeout(connect, pause)
+  function reconnect() {
+    state.value = ['open', 'lost'].includes(state.value) ? 'lost' : 'unavailable'
+    if (!closed) retry = setTimeout(connect, retryDelay)
   }
   function connect() {
     const address = $base.chatSocket || `${$base.baseUrl || location.origin}/chat`.replace(/^http/, 'ws')
-    line = new WebSocket(address)
-    const givingUp = setTimeout(() => line!.close(), patience)
-    line.onopen = () => {
-      clearTimeout(givingUp)
+    socket = new WebSocket(address)
+    const timeout = setTimeout(() => socket!.close(), connectTimeout)
+    socket.onopen = () => {
+      clearTimeout(timeout)
       state.value = 'open'
-      line!.send(JSON.stringify(hello))
-      opened()
+      socket!.send(JSON.stringify(greeting))
+      onOpen()
       flush()
     }
-    line.onmessage = ({ data }) => {
+    socket.onmessage = ({ data }) => {
       const frame = typeof data === 'string' ? recordOf(fromJson<ChatLogVO & Assigned>(data)) : undefined
-      if (frame?.getCustomerId) hello.customerId = frame.getCustomerId
-      else if (frame) receive(frame)
+      if (frame?.getCustomerId) greeting.customerId = frame.getCustomerId
+      else if (frame) onMessage(frame)
     }
-    line.onclose = () => {
-      clearTimeout(givingUp)
-      lost()
+    socket.onclose = () => {
+      clearTimeout(timeout)
+      reconnect()
     }
   }
   connect()
 
   return {
     state,
-    customerId: () => hello.customerId,
+    customerId: () => greeting.customerId,
     send: (frame: object) =>
       new Promise<void>((sent) => {
-        waiting.push({ text: JSON.stringify(frame), sent })
+        queue.push({ text: JSON.stringify(frame), sent })
         flush()
       }),
     close() {
-      ended = true
-      clearTimeout(again)
-      line?.close()
+      closed = true
+      clearTimeout(retry)
+      socket?.close()
     },
   }
 }

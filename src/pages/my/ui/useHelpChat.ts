@@ -15,19 +15,19 @@ interface HelpMessage {
   image?: string
   state?: 'sending' | 'failed'
   /** Written since the page was opened. */
-  fresh?: boolean
+  isNew?: boolean
 }
 
-/** The talk with customer service belongs to the phone, whoever is signed in on it. */
-function visitor() {
-  const known = storage.get('guid')
-  if (known) return known
-  const made = guid()
-  storage.set('guid', made)
-  return made
+/** The conversation belongs to the device, not to an account. */
+function getVisitorId() {
+  const saved = storage.get('guid')
+  if (saved) return saved
+  const created = guid()
+  storage.set('guid', created)
+  return created
 }
 
-function shown({ id, msgId, sendType, messageType, message, image, ...from }: ChatLogVO): HelpMessage {
+function toMessage({ id, msgId, sendType, messageType, message, image, ...from }: ChatLogVO): HelpMessage {
   const own = sendType !== 1
   return {
     id: String(msgId ?? id),
@@ -40,78 +40,78 @@ function shown({ id, msgId, sendType, messageType, message, image, ...from }: Ch
 
 export function useHelpChat() {
   const { userId, userInfo } = useSession()
-  const visitorId = visitor()
+  const visitorId = getVisitorId()
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
-  /** By their ids, for what was said meanwhile comes both ways. */
-  const said = reactive(new Map<string, HelpMessage>())
-  const put = (message: HelpMessage) => said.set(message.id, message)
+  /** By id, because history and connection may deliver the same message. */
+  const messages = reactive(new Map<string, HelpMessage>())
+  const setMessage = (message: HelpMessage) => messages.set(message.id, message)
 
-  /** A line may die unseen: what was handed to it, and the service does not know, goes once more. */
+  /** Messages may be lost when the connection breaks. Those missing in the service's history are sent again. */
   async function getHistoryData() {
-    const handed = [...said.values()].filter(({ fresh, state }) => fresh && !state)
+    const sent = [...messages.values()].filter(({ isNew, state }) => isNew && !state)
     const answer = await $http.get(UserCenter.messageLog, { visitorId }, { load: false }).catch(() => undefined)
     state.value = isOK(answer) ? 'ready' : 'failed'
     if (!isOK(answer)) return
-    const fresh = [...said.values()].filter((message) => message.fresh)
-    said.clear()
-    for (const row of rowsOf<ChatLogVO>(answer.data)) if (recordOf(row)) put(shown(row))
-    const lost = handed.filter(({ id }) => !said.has(id))
-    // They stay behind what the service has.
-    for (const message of fresh) if (message.state || !said.has(message.id)) put(message)
-    for (const message of lost) void say(message)
+    const newMessages = [...messages.values()].filter((message) => message.isNew)
+    messages.clear()
+    for (const row of rowsOf<ChatLogVO>(answer.data)) if (recordOf(row)) setMessage(toMessage(row))
+    const lost = sent.filter(({ id }) => !messages.has(id))
+    // Newer messages come after the history.
+    for (const message of newMessages) if (message.state || !messages.has(message.id)) setMessage(message)
+    for (const message of lost) void sendMessage(message)
   }
 
-  const line = chatSocket(
+  const socket = chatSocket(
     { userId: userId || undefined, visitorId, parentId: '0' },
-    (frame) => put(shown({ ...frame, sendType: 1 })),
+    (frame) => setMessage(toMessage({ ...frame, sendType: 1 })),
     getHistoryData,
   )
   void getHistoryData()
-  onScopeDispose(line.close)
+  onScopeDispose(socket.close)
 
-  async function say(message: HelpMessage) {
-    put({ ...message, state: 'sending' })
+  async function sendMessage(message: HelpMessage) {
+    setMessage({ ...message, state: 'sending' })
     const frame: ChatFrameVO = {
       avatar: userInfo.avatar,
       userId: userId || undefined,
       visitorId,
-      customerId: line.customerId(),
+      customerId: socket.customerId(),
       msgId: message.id,
       message: message.text ?? '',
       image: message.image ?? '',
       ...(message.image && { imgStatus: 0, percent: 100 }),
       isLoad: 'loading',
     }
-    await line.send(frame)
-    put({ ...message, state: undefined })
+    await socket.send(frame)
+    setMessage({ ...message, state: undefined })
   }
-  const begin = (part: Pick<HelpMessage, 'text' | 'image'>): HelpMessage => {
+  const newMessage = (part: Pick<HelpMessage, 'text' | 'image'>): HelpMessage => {
     const message = {
       id: guid(16),
       own: true,
-      fresh: true,
+      isNew: true,
       avatar: userInfo.avatar,
       state: 'sending' as const,
       ...part,
     }
-    put(message)
+    setMessage(message)
     return message
   }
 
   async function sendPicture(file: File) {
-    const message = begin({ image: URL.createObjectURL(file) })
+    const message = newMessage({ image: URL.createObjectURL(file) })
     const options = { files: [file], load: false, isPrompt: false }
     const answer = await $http.urlFileUpload($api.putFile, options).catch(() => undefined)
-    if (isOK(answer) && answer.data?.link) await say({ ...message, image: answer.data.link })
-    else put({ ...message, state: 'failed' })
+    if (isOK(answer) && answer.data?.link) await sendMessage({ ...message, image: answer.data.link })
+    else setMessage({ ...message, state: 'failed' })
   }
 
   return {
     state,
-    messages: computed(() => [...said.values()]),
-    line: line.state,
+    messages: computed(() => [...messages.values()]),
+    connection: socket.state,
     load: getHistoryData,
-    send: (text: string) => say(begin({ text })),
+    send: (text: string) => sendMessage(newMessage({ text })),
     sendPictures: (files: File[]) => Promise.all(files.map(sendPicture)),
   }
 }

@@ -4,11 +4,11 @@ import { $base } from '@/config/base'
 interface Kind {
   type: string
   tab: string
-  /** Over the web page that shows it. */
+  /** The title of the page that shows it. */
   title?: string
-  /** In place of a picture. */
+  /** Shown instead of a picture. */
   icon?: string
-  /** Its page on the web site: a path behind the site's own, or with `root` behind its host. */
+  /** The path on the mobile website, or with `root` on its host. */
   page: string
   root?: boolean
   query: (item: CollectVO) => Record<string, string | undefined>
@@ -60,7 +60,7 @@ export const collectionKinds: Kind[] = [
 ]
 export const kindOf = ({ moduleType }: CollectVO) => collectionKinds.find(({ type }) => type === moduleType)
 
-/** Where the web site shows what was collected. */
+/** The page of the item on the website. */
 export function addressOf(item: CollectVO) {
   const kind = kindOf(item)
   if (!kind) return

@@ -1,9 +1,9 @@
 import text from './texts/policy.txt?raw'
 
-/** The policy with its list of chapters; the service agreement has all but the one on leaving. */
+/** The text with its table of contents. `without` leaves out one chapter. */
 export function policy(without?: string) {
   const [head = '', ...chapters] = text.split(/^(?=# )/m)
-  const kept = chapters.filter((chapter) => !without || !chapter.startsWith(`# ${without}`))
-  const titles = kept.map((chapter) => chapter.slice(2, chapter.indexOf('\n')))
-  return [head.replace('{{chapters}}', titles.map((title, i) => `${i + 1}. ${title}`).join('\n')), ...kept].join('')
+  const included = chapters.filter((chapter) => !without || !chapter.startsWith(`# ${without}`))
+  const titles = included.map((chapter) => chapter.slice(2, chapter.indexOf('\n')))
+  return [head.replace('{{chapters}}', titles.map((title, i) => `${i + 1}. ${title}`).join('\n')), ...included].join('')
 }
