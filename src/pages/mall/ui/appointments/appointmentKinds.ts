@@ -1,4 +1,4 @@
-/** All appointments but the measuring ones are visits to a machine. */
+/** Type 1 is for measuring, all others are for viewing a machine. */
 export const kindOf = (appointmentType?: number | string) =>
   Number(appointmentType) === 1
     ? { name: '预约测量', icon: '/static/my_appoint_1.png', isMeasuring: true }

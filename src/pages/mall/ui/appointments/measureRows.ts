@@ -1,14 +1,14 @@
 import type { MeasureFieldVO } from '@/api/mall'
 import type { FormRow } from '@/components/forms/formRow'
 
-/** Answers by the places of their fields. */
+/** By the index of the field. */
 export type Answers = Record<string, MeasureFieldVO['value']>
 
 const years = { min: '2020-01-01', max: '2040-12-31 23:59' }
 const optionsOf = ({ items }: MeasureFieldVO) =>
   (items?.split(',') ?? []).filter(Boolean).map((value) => ({ label: value, value }))
 
-/** How each kind of field is answered. Others are not shown, and go back as they came. */
+/** Unknown types are hidden and sent back unchanged. */
 const kinds: { [fieldType: string]: (field: MeasureFieldVO) => Partial<FormRow> } = {
   input: () => ({}),
   textarea: () => ({ kind: 'textarea' }),
@@ -20,7 +20,7 @@ const kinds: { [fieldType: string]: (field: MeasureFieldVO) => Partial<FormRow> 
   time: () => ({ kind: 'time' }),
 }
 
-/** The rows of a form that the service made. */
+/** Converts fields from the service to form rows. */
 export const measureRows = (fields: MeasureFieldVO[]) =>
   fields.flatMap((field, i): FormRow<Answers>[] => {
     const row = kinds[field.fieldType]?.(field)
@@ -28,6 +28,5 @@ export const measureRows = (fields: MeasureFieldVO[]) =>
     return row ? [{ field: `${i}`, label, placeholder: '请输入', ...row }] : []
   })
 
-/** The fields as they came, each with its answer. */
-export const answered = (fields: MeasureFieldVO[], answers: Answers) =>
+export const withAnswers = (fields: MeasureFieldVO[], answers: Answers) =>
   fields.map((field, i) => ({ ...field, value: answers[i] ?? field.value }))

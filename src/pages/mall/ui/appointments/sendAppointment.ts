@@ -4,7 +4,7 @@ import { formatDate } from '@/utils/tool'
 
 type Booked = Partial<Pick<MeasureSaveVO, 'appointmentTime'> & Pick<LookcarSaveVO, 'lookeCarTime'>>
 
-/** Books a visit of a type (see `AppointmentVO`), once: of its own the list of appointments tells the time. */
+/** Books an appointment of this type (see `AppointmentVO`). When no answer arrived, it is recognised by its time. */
 export const sendAppointment = (type: number) =>
   sendNew({
     rows: () => newestRows(Mall.appointmentList),

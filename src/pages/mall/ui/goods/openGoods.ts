@@ -1,7 +1,7 @@
 import type { GoodsRowVO } from '@/api/mall'
 import { open } from '@/platform/pages'
 
-/** What is had for points has a page of its own. */
+/** Goods for points (3) have their own page. */
 export const openGoods = ({ id, goodsNature }: Pick<GoodsRowVO, 'id' | 'goodsNature'>) =>
   Number(goodsNature) === 3
     ? open('pages/mall/my/myIntegral/IntegralGoodsDetails/IntegralGoodsDetails', { id })

@@ -7,20 +7,20 @@ export interface GoodsPlace {
   goods: GoodsRowVO[]
 }
 
-/** Where goods stand, each place once; those of which nobody knows are left out. */
-export function goodsByPlace(all: GoodsRowVO[]): GoodsPlace[] {
+/** Groups goods by location. Those without one are left out. */
+export function goodsByPlace(goodsList: GoodsRowVO[]): GoodsPlace[] {
   const places = new Map<string, GoodsPlace>()
-  for (const one of all) {
-    if (one.coordinate?.length !== 3) continue
-    const [longitude, latitude, address] = [Number(one.coordinate[0]), Number(one.coordinate[1]), one.coordinate[2]]
+  for (const item of goodsList) {
+    if (item.coordinate?.length !== 3) continue
+    const [longitude, latitude, address] = [Number(item.coordinate[0]), Number(item.coordinate[1]), item.coordinate[2]]
     if (!longitude || !latitude) continue
     const key = `${longitude},${latitude}`
     const place = places.get(key) ?? { longitude, latitude, address, goods: [] }
     places.set(key, place)
-    place.goods.push(one)
+    place.goods.push(item)
   }
   return [...places.values()]
 }
 
-/** Fits beside a mark on the map. */
+/** Short enough for a marker on the map. */
 export const shortName = ({ name = '' }: Partial<GoodsRowVO> = {}) => (name.length > 10 ? name.slice(0, 9) : name)

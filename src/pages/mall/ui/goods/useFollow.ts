@@ -7,7 +7,7 @@ import { $http, isOK, quietly, requireData, toastNetworkError } from '@/utils/re
 const isFollowed = async ({ id, goodsNature }: GoodsVO) =>
   !!requireData(await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)).ynCollect
 
-/** Whether the user follows the goods. The mark turns at once, and back when the service did not take it. */
+/** Whether the user follows the goods. The button changes immediately, and back when the request fails. */
 export function useFollow(goods: () => GoodsVO) {
   const followed = ref(false)
   watch(goods, ({ ynCollect }) => (followed.value = !!ynCollect), { immediate: true })
@@ -18,8 +18,8 @@ export function useFollow(goods: () => GoodsVO) {
     const collected = !followed.value
     followed.value = collected
     const sent = { collected, moduleType: moduleTypes[goodsNature], parentId }
-    const isSo = async () => (await isFollowed(goods())) === collected
-    const answer = await sendChange(isSo)(() => $http.post(Mall.userCollect, sent)).catch(toastNetworkError)
+    const isSaved = async () => (await isFollowed(goods())) === collected
+    const answer = await sendChange(isSaved)(() => $http.post(Mall.userCollect, sent)).catch(toastNetworkError)
     if (!isOK(answer)) followed.value = !collected
   })
   return { followed, toggle }

@@ -6,7 +6,7 @@ interface Day {
   rows: FootprintVO[]
 }
 
-/** The footprints of each day together. A day stands on the page on which its first one came. */
+/** Groups footprints by day. A day stays on the page where it first appeared. */
 export function byDay(pages: FootprintVO[][]): Day[][] {
   const days = new Map<string, Day>()
   return pages.map((rows) =>

@@ -9,12 +9,12 @@ import { $http, isOK, toastNetworkError } from '@/utils/request'
 
 interface Removal<Row> {
   send: (rows: Row[]) => Promise<ApiResult<null> | undefined>
-  /** Asked before anything is removed, and said where nothing was chosen. */
-  ask: string
-  none: string
+  /** The question before deleting, and the message when no row is selected. */
+  question: string
+  emptyMessage: string
 }
 
-/** What their page needs to know. */
+/** The part that `ownRows` needs, whatever the type of the rows. */
 export interface OwnRows {
   selection: { all: boolean; toggleAll: () => void }
   removeChosen: () => void
@@ -22,8 +22,11 @@ export interface OwnRows {
   editing: boolean
 }
 
-/** The user's own rows at `path`. Some can be ticked, and then removed. */
-export function useOwnRows<Row extends { id: string }>(path: Path<PageVO<Row>>, { send, ask, none }: Removal<Row>) {
+/** The user's own records at `path`, which can be selected and deleted. */
+export function useOwnRows<Row extends { id: string }>(
+  path: Path<PageVO<Row>>,
+  { send, question, emptyMessage }: Removal<Row>,
+) {
   const list: ReturnType<typeof usePagedList<Row>> = usePagedList(
     (page) => $http.get(path, { ...page, total: list.total }, { load: false }),
     { end: 'pages', auto: false },
@@ -32,8 +35,8 @@ export function useOwnRows<Row extends { id: string }>(path: Path<PageVO<Row>>, 
 
   const selection = useSelection(() => list.rows)
   const { run: remove, busy } = once(async (rows: Row[]) => {
-    if (!rows.length) return toast(none)
-    if (!(await confirm({ text: ask }))) return
+    if (!rows.length) return toast(emptyMessage)
+    if (!(await confirm({ text: question }))) return
     const answer = await send(rows).catch(toastNetworkError)
     if (isOK(answer)) list.drop((row) => rows.some(({ id }) => id === row.id))
     // Refused or lost, it may have been done before: the list tells what went.
@@ -42,5 +45,5 @@ export function useOwnRows<Row extends { id: string }>(path: Path<PageVO<Row>>, 
   return proxyRefs({ list, selection, remove, removeChosen: () => remove(selection.chosen), busy, editing: ref(false) })
 }
 
-/** As most paths take them. */
+/** The format that most paths expect. */
 export const idsOf = (rows: { id: string }[]) => ({ ids: rows.map(({ id }) => id).join() })

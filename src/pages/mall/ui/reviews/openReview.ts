@@ -1,7 +1,7 @@
 import type { MallOrderVO } from '@/api/mall'
 import { open } from '@/platform/pages'
 
-/** What the form of an evaluation is told; `type` 1 when it comes from the user's evaluations. */
+/** What the review form needs. `type` is 1 when it was opened from "我的评价". */
 export interface ReviewedGoods extends Pick<
   MallOrderVO,
   'orderNo' | 'goodsId' | 'goodsName' | 'skuId' | 'goodsNature' | 'thumbnail'

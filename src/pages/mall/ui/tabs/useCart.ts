@@ -3,16 +3,16 @@ import { Mall, type CartItemVO } from '@/api/mall'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { $http, toastNetworkError } from '@/utils/request'
 
-/** A row of the cart; ticks live on the phone alone. */
+/** `check` is only stored on the phone. */
 export interface CartRow extends CartItemVO {
   check?: boolean
 }
 
-/** The user's cart. Every change is saved at once. */
+/** Saves every change immediately. */
 export function useCart() {
-  /** Changes reach the service one after the other; of several to one row the newest is enough. */
+  /** Sends one request at a time. Of several changes to a row, only the latest is sent. */
   let saved: Promise<unknown> = Promise.resolve()
-  const newest = new Map<string, CartRow>()
+  const latest = new Map<string, CartRow>()
 
   const list = usePagedList<CartRow>(
     async () => {
@@ -21,23 +21,23 @@ export function useCart() {
     },
     { auto: false, end: 'pages' },
   )
-  const put = (rows: CartRow[]) => (list.pages = [rows])
-  /** One row, or all. A cart that has not come stays unknown: it is not empty. */
-  function tick(check: boolean, only?: CartRow) {
-    if (list.rows.length) put(list.rows.map((row) => (!only || only.id === row.id ? { ...row, check } : row)))
+  const setRows = (rows: CartRow[]) => (list.pages = [rows])
+  /** Changes all rows, or only one. Before the cart is loaded it does nothing, so that the cart doesn't look empty. */
+  function select(check: boolean, only?: CartRow) {
+    if (list.rows.length) setRows(list.rows.map((row) => (!only || only.id === row.id ? { ...row, check } : row)))
   }
 
   function save(changed: CartRow) {
-    put(list.rows.map((row) => (row.id === changed.id ? changed : row)))
-    newest.set(changed.id, changed)
+    setRows(list.rows.map((row) => (row.id === changed.id ? changed : row)))
+    latest.set(changed.id, changed)
     saved = saved.then(async () => {
-      if (newest.get(changed.id) === changed) await $http.post(Mall.cartReload, changed).catch(toastNetworkError)
+      if (latest.get(changed.id) === changed) await $http.post(Mall.cartReload, changed).catch(toastNetworkError)
     })
-    // An answer that is under way knows nothing of it.
+    // The running request may return the cart without this change.
     if (list.loading) void list.refresh()
   }
 
-  const ticked = computed(() => list.rows.filter(({ check }) => check))
-  const total = computed(() => ticked.value.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
-  return proxyRefs({ list, put, tick, save, saved: () => saved, ticked, total })
+  const selected = computed(() => list.rows.filter(({ check }) => check))
+  const total = computed(() => selected.value.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
+  return proxyRefs({ list, setRows, select, save, saved: () => saved, selected, total })
 }

@@ -1,4 +1,4 @@
 import { specificationOf } from './specifications'
 
-/** The chosen specifications of a variant's `field`: "红色,100米"; nothing where there are none. */
+/** The values in a variant's `field`, such as "红色,100米". */
 export const skuText = (field?: string) => Object.values(specificationOf(field)).join()
