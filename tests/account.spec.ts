@@ -17,11 +17,11 @@ async function enterWith(page: Page, password: string, phone = firstAccount.phon
   await tap(page, '立即登陆')
 }
 
-test('"我的" shows the person, leads to a centre\'s own page, and signs out completely', async ({ page }) => {
+test('"我的" shows the user, opens a centre\'s own page, and signs out completely', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/userPage')
   await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()
-  // The page's own margins win over the kit's, also where it is the first to open.
+  // The page's margins override Vant's, even when it is the first page.
   expect((await main(page).getByRole('button', { name: '退出登录' }).boundingBox())!.x).toBeGreaterThan(9)
   await tap(page, '技术中心')
   await expect(main(page).getByText('还没有买过文档')).toBeVisible()
@@ -35,7 +35,7 @@ test('"我的" shows the person, leads to a centre\'s own page, and signs out co
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('a centre that does not come leaves the wish for "我的" to no other', async ({ page, context }) => {
+test('after a centre failed to load, the next one opens at its first tab', async ({ page, context }) => {
   await signIn(page)
   await page.goto('/#/pages/my/userPage')
   await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()
@@ -47,14 +47,14 @@ test('a centre that does not come leaves the wish for "我的" to no other', asy
   await expect(main(page).getByRole('heading', { name: '建筑工程众包服务平台' })).toBeVisible()
 })
 
-test('the technology centre calls people by their real names', async ({ page }) => {
+test("the technology centre shows the user's real name", async ({ page }) => {
   await keep(page, { userInfo: { userId: '1', name: '老罗', real_name: '罗建国' }, type: 'center' })
   await signIn(page)
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   await expect(main(page).getByRole('heading', { name: '罗建国' })).toBeVisible()
 })
 
-test('name, picture and personal data change; a refused nickname goes back to the old one', async ({ page }) => {
+test('users change their name, picture and profile; a rejected nickname is not applied', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/personal-info')
   await answer(page, '/api/kopt-user/endpoint/modify', { body: { code: 400, msg: '昵称含有敏感词' }, times: 1 })
@@ -74,13 +74,13 @@ test('name, picture and personal data change; a refused nickname goes back to th
   await tap(page, '使用')
   await expect(main(page).locator('img[src*="/api/"]')).toBeVisible()
 
-  // What has not come whole cannot go back.
+  // A profile that failed to load can't be saved.
   await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
   await page.goto('/#/pages/my/userInfo/index')
   await expect(main(page).getByRole('button')).toHaveText(['', '', '重新加载'])
   await tap(page, '重新加载')
   await main(page).getByLabel('个性签名').fill('二十年工地，从没误过工期')
-  // One of the two is always chosen.
+  // The selected option can't be cleared.
   await tap(page, '男')
   await expect(main(page).getByRole('button', { name: '男' })).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '展开更多')
@@ -103,7 +103,7 @@ test('name, picture and personal data change; a refused nickname goes back to th
   const motto = main(page).getByLabel('个性签名')
   await expect(motto).toHaveValue('二十年工地，从没误过工期')
 
-  // Who turns to leave while it is being saved is asked only as long as there is something to lose.
+  // Leaving while the form is being saved asks first, but the question disappears when it was saved.
   await answer(page, '/api/kopt-user/endpoint/modify', { late: 500, times: 1 })
   await motto.fill('安全第一')
   await tap(page, '保存')
@@ -113,7 +113,7 @@ test('name, picture and personal data change; a refused nickname goes back to th
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })
 
-test('phone number and password change, and the person signs in again with the new ones', async ({ page }) => {
+test('users change their phone number and password, and sign in with them', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/user/updatePhone')
   await tap(page, '获取验证码')
@@ -125,13 +125,13 @@ test('phone number and password change, and the person signs in again with the n
   await tap(page, '获取验证码')
   await expect(main(page).getByText('s重新获取')).toBeVisible()
   await main(page).getByLabel('短信验证码').fill(smsCode)
-  // That code was for the mistyped number.
+  // The code was sent to the mistyped number.
   await number.fill('13700001111')
   await tap(page, '完成')
   await expect(page.getByText('短信验证码错误或已失效')).toBeVisible()
   await tap(page, '获取验证码')
   await expect(main(page).getByText('s重新获取')).toBeVisible()
-  // The number has changed although the new record was lost: a second tap goes on from there.
+  // The number is changed, but loading the profile failed. The second tap only does that.
   await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
   await tap(page, '完成')
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
@@ -152,7 +152,7 @@ test('phone number and password change, and the person signs in again with the n
   await expect(page.getByText('登录成功')).toBeVisible()
 })
 
-test('who registers or changes the number, and loses the answer, goes on at the next try', async ({ page }) => {
+test('registering and changing the number succeed at the next try when the answer was lost', async ({ page }) => {
   const [phone, next] = ['13700002222', '13700003333']
   const prove = async () => {
     await tap(page, '获取验证码')
@@ -181,7 +181,7 @@ test('who registers or changes the number, and loses the answer, goes on at the 
   expect(await page.evaluate(() => localStorage.userInfo)).toContain(next)
 })
 
-test('an account is cancelled, and nothing of it stays', async ({ page }) => {
+test('deleting an account removes everything from the phone', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/user/accout')
   await main(page).getByText('注销账号').click()
@@ -191,9 +191,7 @@ test('an account is cancelled, and nothing of it stays', async ({ page }) => {
   expect(await stored(page)).toEqual([])
 })
 
-test('a priced document: recharge, payment password, a wrong and the right one, then the download', async ({
-  page,
-}) => {
+test('buying a document: recharge, set a payment password, correct a wrong one, download', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const title = '塔式起重机安装拆卸方案'
@@ -242,7 +240,7 @@ test('a priced document: recharge, payment password, a wrong and the right one, 
   await expect(main(page).getByRole('dialog', { name: title.slice(0, 5) })).toBeVisible()
 })
 
-test('a balance read before a recharge does not stand after it', async ({ page }) => {
+test("an answer from before a recharge doesn't replace the new balance", async ({ page }) => {
   await signIn(page)
   const path = '/api/base/manager/money/detail'
   const balance = (total: number) => ({ body: { code: 200, data: { total, pwd: true } } })
@@ -260,7 +258,7 @@ test('a balance read before a recharge does not stand after it', async ({ page }
   await expect(main(page).getByText('50.00')).toBeVisible()
 })
 
-test('who signs in on the way to a purchase sees what is bought already', async ({ page }) => {
+test('signing in before a purchase shows what the user already owns', async ({ page }) => {
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
   await row.getByRole('button', { name: '购买' }).click()
@@ -270,7 +268,7 @@ test('who signs in on the way to a purchase sees what is bought already', async 
   await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
 })
 
-test('the password for one document never pays another, whose answer came late', async ({ page }) => {
+test('a late answer never makes the password for one document pay for another', async ({ page }) => {
   await signIn(page)
   await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 5000, pwd: true } } })
   await answer(page, '/api/cms/library/pay', { late: 1500, times: 1 })
@@ -286,7 +284,7 @@ test('the password for one document never pays another, whose answer came late',
   await expect(pay).toBeVisible()
 })
 
-test('the library goes on with the question that is shown, not with what is being typed', async ({ page }) => {
+test('scrolling loads more results of the last search, not of unsent input', async ({ page }) => {
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const rows = main(page).getByRole('article')
   await expect(rows.first()).toBeVisible()
@@ -332,7 +330,7 @@ test('an in-app purchase whose receipt check was lost is credited before the nex
   expect(await page.evaluate(() => localStorage.pendingPurchases)).toBe('[]')
 })
 
-test('a stored record that is no JSON counts as absent', async ({ page }) => {
+test('invalid JSON in the storage is ignored', async ({ page }) => {
   await keep(page, { userInfo: '' })
   await page.addInitScript(() => localStorage.setItem('auditCompany', '{broken'))
   await page.goto('/')

@@ -12,7 +12,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/#/pages/exam/index?PageCur=3')
 })
 
-/** Opens questions by a tap; they come as the service sent them. */
+/** Opens questions and returns them as the service sent them. */
 async function questionsOf(page: Page, model: TestModel, open: () => Promise<unknown>) {
   const sent = page.waitForResponse((answer) => answer.url().includes(practiceModes[model].fetch))
   await open()
@@ -24,7 +24,7 @@ const bar = (page: Page, name: string) =>
   page.getByRole('navigation', { name: '答题' }).getByRole('button', { name }).click()
 const slide = (page: Page, number: number) => page.getByRole('article', { name: `第${number}题`, exact: true })
 
-/** Ticks all that is right, or something wrong. */
+/** Selects all right options, or one wrong option. */
 async function tick(page: Page, questions: QuestionVO[], number: number, right = true) {
   const { options = [], type } = questions[number - 1]!
   const places = options.flatMap(({ ynRight }, i) => ((ynRight === 1) === right ? [i] : []))
@@ -36,7 +36,7 @@ async function tick(page: Page, questions: QuestionVO[], number: number, right =
 }
 const shows = (page: Page, number: number) => expect(slide(page, number)).toBeInViewport({ ratio: 0.9 })
 
-/** A finger moves over the page. */
+/** Swipes horizontally. */
 async function swipe(page: Page, across: number) {
   const devtools = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
@@ -47,7 +47,9 @@ async function swipe(page: Page, across: number) {
   await touch('touchEnd')
 }
 
-test('in a practice a right answer leads on and a wrong one shows why; its end is a report', async ({ page }) => {
+test('practice: a right answer opens the next question, a wrong one shows why, and a report follows the last', async ({
+  page,
+}) => {
   const dialog = page.getByRole('alertdialog')
   const card = page.getByRole('dialog', { name: '答题卡' })
   await tap(page, /专项练习/)
@@ -90,9 +92,7 @@ test('in a practice a right answer leads on and a wrong one shows why; its end i
   await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
 })
 
-test('a practice that is answered in order ends by itself, though its last answer went unheard at first', async ({
-  page,
-}) => {
+test('practice ends by itself after the last answer, even if sending it failed at first', async ({ page }) => {
   const dialog = page.getByRole('alertdialog')
   await tap(page, /专项练习/)
   await tap(page, '质量与合同')
@@ -110,7 +110,7 @@ test('a practice that is answered in order ends by itself, though its last answe
   await expect(dialog).toContainText('您已答完全部题目')
 })
 
-test('a star, a note with a picture and an error report belong to their question, however late the rest comes', async ({
+test('stars, notes with pictures and error reports belong to their question, even on a slow connection', async ({
   page,
 }) => {
   await questionsOf(page, 1, () => tap(page, /随机练习/))
@@ -152,7 +152,7 @@ test('a star, a note with a picture and an error report belong to their question
   expect((await sent).postDataJSON()).toMatchObject({ type: ',1,5,', images: '' })
   await expect(error).toBeHidden()
 
-  // What is changed where the answers are read again counts in the practice below.
+  // Changes in the analysis also show in the practice below.
   await slide(page, 1).getByRole('radio').first().click()
   await tap(page, '返回')
   await expect(page.getByRole('heading', { name: '练习报告' })).toBeVisible()
@@ -169,7 +169,7 @@ test('a star, a note with a picture and an error report belong to their question
   await expect(note.getByRole('textbox')).toHaveValue('3%')
 })
 
-test('an exam runs on while the phone sleeps, and takes every tick along when its time is over', async ({ page }) => {
+test("an exam's time runs while the phone sleeps, and all answers are handed in at the end", async ({ page }) => {
   const dialog = page.getByRole('alertdialog')
   await page.clock.install()
   await tap(page, /随机模考/)
@@ -212,7 +212,7 @@ test('an exam runs on while the phone sleeps, and takes every tick along when it
   await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
 })
 
-test('who leaves an exam is asked first, and finds it again as it was', async ({ page }) => {
+test('leaving an exam asks first, and the user can continue it later', async ({ page }) => {
   const dialog = page.getByRole('alertdialog')
   await tap(page, /历年真题/)
   await tap(page, new RegExp(`${thisYear() - 2}年`))
@@ -225,7 +225,7 @@ test('who leaves an exam is asked first, and finds it again as it was', async ({
   await page.getByRole('dialog', { name: '答题卡' }).getByRole('button', { name: '5', exact: true }).click()
   await shows(page, 5)
   await page.goBack()
-  await expect(dialog.getByRole('button', { name: '继续答题' }), 'what one does by habit').toBeFocused()
+  await expect(dialog.getByRole('button', { name: '继续答题' }), 'the safe button has the focus').toBeFocused()
   await page.goBack()
   await expect(dialog).toBeHidden()
   await shows(page, 5)
@@ -236,7 +236,7 @@ test('who leaves an exam is asked first, and finds it again as it was', async ({
   const ticked = slide(page, 1).getByRole('radio', { checked: true })
   await expect(ticked).toHaveCount(1)
 
-  // What could not be sent yet is there, too, and after a restart.
+  // Answers that couldn't be sent survive a restart.
   await answer(page, practiceModes[5].submit, { lost: true, times: 3 })
   await tick(page, questions, 1)
   const changed = await ticked.innerText()

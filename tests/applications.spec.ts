@@ -5,7 +5,7 @@ const pageOf = (...records: object[]) => ({
   body: { code: 200, success: true, data: { records, total: records.length, pages: 1 } },
 })
 
-test('a company marks the CVs that it received, and the seeker reads the mark', async ({ page, browser }) => {
+test('a company marks a received CV, and the applicant sees the mark', async ({ page, browser }) => {
   const main = page.getByRole('main')
   const dialog = page.getByRole('alertdialog')
   const cv = main.getByRole('article').filter({ hasText: '周德明' }).first()
@@ -28,7 +28,7 @@ test('a company marks the CVs that it received, and the seeker reads the mark', 
   await expect(phone.getByRole('article').filter({ hasText: '土建施工员' })).toContainText('候选人')
 })
 
-test('a CV that says little is listed all the same', async ({ page }) => {
+test('an almost empty CV is listed, too', async ({ page }) => {
   await answer(
     page,
     '/api/recruit-api/cv/rev-list',
@@ -39,7 +39,9 @@ test('a CV that says little is listed all the same', async ({ page }) => {
   await expect(page.getByRole('main').getByRole('article')).toHaveText(said)
 })
 
-test('a sent CV leaves the list once it is gone; a post taken down is not opened', async ({ page }) => {
+test("a deleted application disappears from the list, and a post that was taken down doesn't open", async ({
+  page,
+}) => {
   const main = page.getByRole('main')
   await signIn(page)
   await page.goto(`${centre}/resume/resume`)
@@ -57,7 +59,7 @@ test('a sent CV leaves the list once it is gone; a post taken down is not opened
   await expect(page.getByText('该岗位已下架或删除！')).toBeVisible()
 })
 
-test('what was collected opens, unless it was taken down', async ({ page }) => {
+test('bookmarks open, unless the item was taken down', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   await answer(
@@ -84,7 +86,7 @@ test('what was collected opens, unless it was taken down', async ({ page }) => {
   }
 })
 
-test('a company leaves the search for people to the staff', async ({ page }) => {
+test('a company asks the staff to recruit for it', async ({ page }) => {
   const main = page.getByRole('main')
   const leads: unknown[] = []
   page.on('request', (request) => request.url().includes('business_chance') && leads.push(request.postDataJSON()))

@@ -12,7 +12,7 @@ async function write(page: Page, text: string) {
   await page.getByRole('main').getByLabel('消息').fill(text)
   await page.getByRole('main').getByRole('button', { name: '发送' }).click()
 }
-/** The message with this text, with the marks beside it. */
+/** A message with its status. */
 const message = (page: Page, text: string) => page.locator('.message-row').filter({ hasText: text })
 
 test('two people chat in real time, with emoji, pictures and cards', async ({ page, browser }) => {
@@ -42,13 +42,13 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   const picture = readFileSync('look/pictures/photos/site.jpg')
   await (await chooser).setFiles([{ name: 'site.jpg', mimeType: 'image/jpeg', buffer: picture }])
   await expect(page.getByRole('progressbar').filter({ hasText: '%' })).toBeVisible()
-  // Back from the phone's own chooser the app signs in to chat anew; what is on its way still arrives.
+  // After the phone's file chooser the app signs in to chat again. Running uploads continue.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await yang.getByRole('button', { name: '查看图片' }).last().click()
   await expect(yang.locator('.van-image-preview img').first()).toHaveJSProperty('complete', true)
 })
 
-test('a video of more than a minute is not sent', async ({ page }) => {
+test('videos longer than a minute are not sent', async ({ page }) => {
   await signIn(page)
   await page.goto(chatWith('杨秀芬'))
   const send = async (buffer: Buffer) => {
@@ -58,7 +58,7 @@ test('a video of more than a minute is not sent', async ({ page }) => {
     await (await chooser).setFiles([{ name: '塔吊.mp4', mimeType: 'video/mp4', buffer }])
   }
   const video = readFileSync('service/files/tower-crane.mp4')
-  // With a slower clock its four seconds last eighty.
+  // Changing the time scale turns four seconds into eighty.
   const long = Buffer.from(video)
   for (const [box, ticks] of [
     ['mvhd', 50],
@@ -72,11 +72,11 @@ test('a video of more than a minute is not sent', async ({ page }) => {
   await expect(page.getByRole('button', { name: '播放视频' })).toHaveCount(1)
 })
 
-test('older messages come in above without moving what is read', async ({ page }) => {
+test("loading older messages doesn't move the visible ones", async ({ page }) => {
   await signIn(page)
   await page.goto(chatWith('杨秀芬'))
   await expect(message(page, '我好提前看图。')).toBeInViewport()
-  // Some phones do not hold the place by themselves.
+  // Some phones don't support scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
   const oldest = message(page, '早，昨晚的结算书我看了')
   const top = (row: Element) => row.getBoundingClientRect().top
@@ -90,7 +90,7 @@ test('older messages come in above without moving what is read', async ({ page }
   await expect(message(page, '杨工，观山湖A3栋的结算书')).toBeVisible()
 })
 
-test('goods are offered, sent as a card, and open their page', { tag: older }, async ({ page, browser }) => {
+test('goods are suggested, sent as a card, and open their page', { tag: older }, async ({ page, browser }) => {
   const yang = await otherPhone(browser, '13800138002')
   await yang.goto(chatWith('罗建国'))
   await signIn(page)
@@ -102,7 +102,7 @@ test('goods are offered, sent as a card, and open their page', { tag: older }, a
   await expect(yang.getByRole('heading', { name: '绿光激光水平仪' })).toBeVisible()
 })
 
-test('a message without a connection says so, survives a restart, and arrives once when it is sent again', async ({
+test('a message that failed to send is marked, survives a restart, and arrives once after a retry', async ({
   page,
   browser,
 }) => {
@@ -134,7 +134,7 @@ test('a message without a connection says so, survives a restart, and arrives on
   await expect(message(yang, '没有信号时写的')).toHaveCount(1)
   await expect(page.getByLabel('消息')).toHaveValue('还没写完')
 
-  // A lost connection is sought again, and what came meanwhile is there.
+  // The app reconnects and shows messages that arrived meanwhile.
   cut = true
   for (const line of lines) await line.close()
   await write(yang, '您那边断线了？')
@@ -143,7 +143,7 @@ test('a message without a connection says so, survives a restart, and arrives on
   await expect(message(page, '您那边断线了？')).toBeVisible()
 })
 
-test('a robot answers first, hands over to a person, and silence ends the service', async ({ page }) => {
+test('a robot answers first, staff take over on request, and the session ends after a pause', async ({ page }) => {
   await signIn(page)
   await page.clock.install()
   await page.goto('/#/examples?name=chat')
@@ -162,7 +162,7 @@ test('a robot answers first, hands over to a person, and silence ends the servic
   await expect(page.getByText('会话已超时')).toBeVisible()
   await expect(page.getByText('客服小禾 离开了会话')).toBeVisible()
 
-  // In a chat that stays open the robot answers again after the person has gone.
+  // In an open chat the robot answers again after the staff have left.
   await write(page, '转人工')
   await expect(page.getByText('客服小禾 加入了会话')).toHaveCount(2)
   await page.clock.runFor(180_000)
@@ -171,7 +171,7 @@ test('a robot answers first, hands over to a person, and silence ends the servic
   await expect(message(page, '三个工作日内发到您的邮箱')).toBeVisible()
 })
 
-test('a question that went only when it was sent again is answered, too', async ({ page }) => {
+test('the robot also answers a question that was only sent after a retry', async ({ page }) => {
   await signIn(page)
   let lost = true
   await page.route('**/send-msg-to-robot', (route) => (lost ? route.abort() : route.fallback()))
@@ -193,7 +193,7 @@ test('a question that went only when it was sent again is answered, too', async 
   await expect(message(page, '三个工作日内发到您的邮箱')).toBeVisible()
 })
 
-test('chat follows who is signed in, and outlives a renewal that gets no answer', async ({ page, browser }) => {
+test('chat belongs to the signed-in user, and survives a failed renewal', async ({ page, browser }) => {
   await signIn(page)
   await page.goto(listPage)
   await expect(page.getByRole('button', { name: '龙志强' })).toBeVisible()
@@ -222,7 +222,7 @@ test('chat follows who is signed in, and outlives a renewal that gets no answer'
   expect(await page.evaluate(() => localStorage.tokenTIMuserInfo)).not.toContain('userSig')
 })
 
-test('a chat that lies under the login page becomes that of who signs in there', async ({ page }) => {
+test('a chat below the login page switches to the user who signs in', async ({ page }) => {
   await signIn(page)
   await page.goto(chatWith('杨秀芬'))
   await expect(message(page, '我好提前看图。')).toBeVisible()

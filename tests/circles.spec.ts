@@ -7,7 +7,7 @@ const wu = '13800138003'
 const show = (tab: string) => `/#/pages/WorkplaceShow/index?type=${tab}`
 const post = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 
-test('a private circle is founded, lets somebody in, and is disbanded', async ({ page, browser }) => {
+test('a private circle is created, accepts a member, and is deleted', async ({ page, browser }) => {
   await signIn(page)
   await page.goto(show('圈子'))
   await page.getByRole('button', { name: '创建圈子' }).click()
@@ -17,7 +17,7 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
   await page.getByLabel('圈子名称').fill('夜班测量')
   await page.getByRole('main').getByLabel('隐私设置').click()
   await page.getByRole('button', { name: '私密' }).click()
-  // The answer is lost, the circle is there: a second try founds no other.
+  // The service creates the circle, but its answer is lost. Retrying doesn't create a second one.
   await answer(page, '/api/api-career/show/circle', { lost: true, arrives: true, times: 1 })
   await create.click()
   await expect(post(page, '夜班测量')).toHaveCount(1)
@@ -55,7 +55,7 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
   await post(page, '夜班测量').getByRole('button').click()
   await page.getByRole('button', { name: '编辑圈子' }).click()
   await expect(page.getByLabel('圈子名称')).toHaveValue('夜班测量')
-  // The circle is gone, its answer too.
+  // The service deletes the circle, but its answer is lost.
   await answer(page, '/api/api-career/show/circle/remove', { lost: true, arrives: true, times: 1 })
   await page.getByRole('button', { name: '解散圈子' }).click()
   await page.getByRole('button', { name: '确定' }).click()
@@ -63,7 +63,7 @@ test('a private circle is founded, lets somebody in, and is disbanded', async ({
   await expect(post(page, '夜班测量')).toBeHidden()
 })
 
-test('members who were chosen and then hidden by a search go with the new circle', async ({ page }) => {
+test('selected members are added to a new circle, even if a search has hidden them', async ({ page }) => {
   await signIn(page)
   const records = ['吴小梅', '周德明', '杨秀芬'].map((userName) => ({ userId: seedId(userName), userName }))
   const fans = { code: 200, data: { records: [...records, { userId: seedId('罗建国'), userName: '罗建国' }] } }
@@ -84,7 +84,7 @@ test('members who were chosen and then hidden by a search go with the new circle
   expect((await sent).postDataJSON()).toMatchObject({ name: '早班', examined: 1, userIds })
 })
 
-test('an administrator removes a post and its author, and only in the own circle', async ({ page }) => {
+test('an administrator removes a post and its author, but only in their own circle', async ({ page }) => {
   await signIn(page)
   await page.goto(`/#/pages/WorkplaceShow/my/circleDetails?circleId=${seedId('circle 0')}`)
   await expect(page.getByText('3人')).toBeVisible()
@@ -110,7 +110,7 @@ test('an administrator removes a post and its author, and only in the own circle
   await expect(post(page, '龙志强').getByRole('button', { name: '管理动态' })).toBeHidden()
 })
 
-test('a person is followed on their page, and stands in the list of those whom one follows', async ({ page }) => {
+test('users follow somebody on their page, and find them in the list of people they follow', async ({ page }) => {
   await signIn(page)
   await page.goto(`/#/pages/TalentCenter/user/details?id=${seedId('周德明')}`)
   const main = page.getByRole('main')
@@ -127,7 +127,7 @@ test('a person is followed on their page, and stands in the list of those whom o
   await expect(post(page, '吴小梅')).toBeVisible()
 })
 
-test('a certificate is chosen from its tree or taken away; one whose tree did not come stays', async ({ page }) => {
+test('a certificate is selected from a tree or cleared; if the tree fails to load, it stays', async ({ page }) => {
   await signIn(page)
   await answer(page, '/api/base-api/dict-biz/dictionary-tree', refused('系统错误'))
   await page.goto(show('我的'))

@@ -16,16 +16,14 @@ async function picture(page: Page, label: string) {
   await main(page).getByRole('group', { name: label }).getByRole('button', { name: '添加图片' }).click()
   await (await chooser).setFiles([{ name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('scan') }])
 }
-/** The staff takes its time; the page is opened anew until it has decided. */
+/** Reloads the page until the staff has decided. */
 const decided = (page: Page, text: string) =>
   expect(async () => {
     await page.reload()
     await expect(main(page).getByText(text)).toBeVisible({ timeout: 1000 })
   }).toPass()
 
-test('a visitor finds a company and reads all about it; as a member they collect, write to and call it', async ({
-  page,
-}) => {
+test('a visitor finds a company and its details; a member bookmarks, messages and calls it', async ({ page }) => {
   const asked = page.waitForRequest(`**${listPath}`)
   await page.goto('/#/pages/enterprises/enterprises')
   const open = { companyName: '', companyTypes: [], region: '', qualifyIds: '', companyIndustry: '', categoryId: '' }
@@ -87,7 +85,7 @@ test('a visitor finds a company and reads all about it; as a member they collect
   expect(await dialled).toBe('tel:0851-8000019')
 })
 
-test('in the centre companies are narrowed to a city and to a qualification that they hold', async ({ page }) => {
+test('companies are filtered by city and qualification', async ({ page }) => {
   await page.goto('/#/pages/CompanyCenter/index')
   for (const [menu, above, chosen, found] of [
     ['资质等级', '施工总承包资质', '一级', 2],
@@ -102,7 +100,7 @@ test('in the centre companies are narrowed to a city and to a qualification that
   await expect(main(page).getByText('为您搜索到60家相关企业：')).toBeVisible()
 })
 
-test('a company is claimed; its rejection tells why, and what is sent anew passes', async ({ page }) => {
+test('a rejected claim to a company shows the reason, and is approved after a correction', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/CompanyCenter/index')
   await tap(page, '企业认领')
@@ -111,7 +109,7 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
   await expect(dialog.getByRole('button', { name: '贵阳砺垣建设工程有限公司' })).toHaveCount(0)
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect(dialog.getByText('请输入查询选择您要认领的企业')).toBeVisible()
-  // The name of a chosen company takes the word's place in the box; the rows that follow are still those of the word.
+  // Selecting a company puts its name into the search box. Scrolling still loads results for the typed word.
   await dialog.getByRole('searchbox').fill('有限公司')
   await dialog.getByRole('button', { name: '黔岫幕墙装饰工程有限公司' }).click()
   await expect(dialog.getByRole('searchbox')).toHaveValue('黔岫幕墙装饰工程有限公司')
@@ -133,7 +131,10 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
   await tap(page, '获取验证码')
   await expect(main(page).getByText('秒)后重新发送')).toBeVisible()
   await main(page).getByLabel('电话').fill('13800138009')
-  await expect(main(page).getByRole('button', { name: '获取验证码' }), 'a corrected number need not wait').toBeVisible()
+  await expect(
+    main(page).getByRole('button', { name: '获取验证码' }),
+    'a corrected number can get a code immediately',
+  ).toBeVisible()
   await main(page).getByLabel('电话').fill(firstAccount.phone)
   await main(page).getByLabel('验证码').fill(smsCode)
   await picture(page, '营业执照')
@@ -156,19 +157,19 @@ test('a company is claimed; its rejection tells why, and what is sent anew passe
   await decided(page, '恭喜您，您已经通过企业认证')
 })
 
-test('as long as nobody knows how a claim stands its form stays away', async ({ page }) => {
+test('the claim form only shows when the status of the claim is known', async ({ page }) => {
   await answer(page, '/api/org-api/company/audit_status', { status: 503, ...refused('系统繁忙'), times: 1 })
   await page.goto(`/#/${library}/form/certification?id=${seedId('company 3')}`)
   await tap(page, '重新加载')
   await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
 })
 
-test('a company that is not in the library settles in and can be found there', async ({ page }) => {
+test('a new company registers and appears in the library', async ({ page }) => {
   await page.clock.install()
   await signIn(page, { ...firstAccount, phone: '13800138001' })
   await page.goto('/#/pages/CompanyCenter/index?type=我的')
   await expect(main(page).getByText('我的转让')).toBeVisible()
-  await expect(main(page).getByText('企业资质'), 'belongs to a company').toHaveCount(0)
+  await expect(main(page).getByText('企业资质'), 'only for company members').toHaveCount(0)
   await main(page).getByText('企业入驻', { exact: true }).click()
   const name = '贵阳檐下木作有限公司'
   await main(page).getByLabel('企业名称').fill(name)
@@ -205,9 +206,7 @@ test('a company that is not in the library settles in and can be found there', a
   }).toPass()
 })
 
-test('person and company are verified; after a rejection all is still there, and goes out for the same company', async ({
-  page,
-}) => {
+test('users and companies are verified; after a rejection the form keeps its data', async ({ page }) => {
   await signIn(page, { ...firstAccount, phone: '13800138005' })
   await page.goto('/#/pages/authentication/index')
   await expect(main(page).getByText('原因：身份证照片反光，请重新拍摄')).toBeVisible()
@@ -242,9 +241,7 @@ test('person and company are verified; after a rejection all is still there, and
   await expect(page.getByText('企业认证提交成功！')).toBeVisible()
 })
 
-test('a search shows its first companies; those of an overtaken one do not come back, a lost one is asked again', async ({
-  page,
-}) => {
+test('a new search starts at the top, ignores late answers to older ones, and can be retried', async ({ page }) => {
   await page.goto('/#/pages/enterprises/enterprises')
   await companies(page).nth(9).scrollIntoViewIfNeeded()
   await companies(page).nth(19).scrollIntoViewIfNeeded()
@@ -264,7 +261,7 @@ test('a search shows its first companies; those of an overtaken one do not come 
   await expect(companies(page).nth(9)).toBeVisible()
 })
 
-test('a need goes to the company that was visited; "请选择" takes its category back', async ({ page }) => {
+test('a request is sent to the company last viewed; "请选择" clears the category', async ({ page }) => {
   const companyId = seedId('company 8')
   await signIn(page)
   await keep(page, { det_com_data: { id: companyId } })
@@ -288,7 +285,7 @@ test('a need goes to the company that was visited; "请选择" takes its categor
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('a stored company that cannot be read leaves its page, and markup in a result does not run', async ({ page }) => {
+test("an unreadable stored company is ignored, and scripts in descriptions don't run", async ({ page }) => {
   await page.addInitScript(() => (localStorage.det_com_data = '{broken'))
   const projectContent = '<p>完工照片</p><img src=x onerror="document.title=1">'
   await keep(page, { det_results: { projectName: '云顶索桥', projectContent } })
@@ -298,7 +295,7 @@ test('a stored company that cannot be read leaves its page, and markup in a resu
   await expect(main(page).getByText('完工照片')).toBeVisible()
   expect(await page.title()).not.toBe('1')
 
-  // The page's address still says whom a message is for.
+  // The address contains the recipient, so it survives a reload.
   await signIn(page)
   await page.goto(`/#/${library}/module/leaveMessage?companyId=${seedId('company 8')}`)
   await page.reload()

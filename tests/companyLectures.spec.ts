@@ -3,7 +3,7 @@ import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 import { answer, expect, keep, refused, signIn, test } from './kit'
 
-test('a person finds a lecture by category and state, and signs up once; a refusal keeps what was typed', async ({
+test('lectures are filtered by category and status; signing up works once and keeps the input after an error', async ({
   page,
 }) => {
   const main = page.getByRole('main')
@@ -23,7 +23,7 @@ test('a person finds a lecture by category and state, and signs up once; a refus
   await main.getByRole('tab', { name: '财税合规' }).click()
   await expect(rows).toHaveCount(1)
   await page.waitForTimeout(700)
-  await expect(rows, 'the late answer to an older question is dropped').toContainText('￥19.9')
+  await expect(rows, 'the late answer to an older request is ignored').toContainText('￥19.9')
 
   await rows.click()
   await expect(main.getByText('剩余')).toBeVisible()
@@ -51,11 +51,11 @@ test('a person finds a lecture by category and state, and signs up once; a refus
   expect(sent).toBe(2)
 })
 
-test('a person reads what a licence takes, who helps with it, and the rules of a qualification', async ({ page }) => {
+test('requirements for licences and qualifications, and people who help with them', async ({ page }) => {
   const main = page.getByRole('main')
   await page.goto('/#/pages/CompanyCenter/index')
   await main.getByRole('button', { name: '企业证照' }).click()
-  // The fourth and the fifth tile have each other's number.
+  // The fourth and fifth tile have swapped numbers.
   await main.getByRole('button', { name: '体系认证' }).click()
   await expect(main.getByRole('heading', { name: '三项体系' })).toBeVisible()
   await page.getByRole('button', { name: '返回' }).last().click()
@@ -70,7 +70,7 @@ test('a person reads what a licence takes, who helps with it, and the rules of a
   await expect(main.getByRole('heading', { name: '杨秀芬' })).toBeVisible()
 })
 
-test('a website template is chosen; a second try names it once in what is sent', async ({ page }) => {
+test('a selected website template is sent once, even after a retry', async ({ page }) => {
   const main = page.getByRole('main')
   const leads: unknown[] = []
   page.on('request', (request) => request.url().endsWith('/business_chance/add') && leads.push(request.postDataJSON()))
@@ -90,7 +90,7 @@ test('a website template is chosen; a second try names it once in what is sent',
 
 const roomPage = `/#/pages/CompanyCenter/advisory/index?id=${seedId('consulting room')}`
 
-test('a question goes to the consultant; one that did not go stays in the box, and blanks are not sent', async ({
+test('questions reach the consultant; a failed one stays in the input, and blank ones are not sent', async ({
   page,
 }) => {
   const said = page.getByRole('log')
@@ -130,7 +130,7 @@ test('a question goes to the consultant; one that did not go stays in the box, a
   await expect(said.locator('.own')).toHaveCount(5)
 })
 
-test('a room that has ended is only read', async ({ page }) => {
+test('a finished consultation is read-only', async ({ page }) => {
   await signIn(page)
   for (const state of ['roomStatus=2', 'roomStatus=3&lawyered=true']) {
     await page.goto(`${roomPage}&${state}`)

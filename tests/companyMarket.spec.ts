@@ -21,9 +21,7 @@ async function openMarket(page: Page) {
   await tap(page, '企业转让')
 }
 
-test('an owner offers a company and seeks one, changes both and deletes older ones; a visitor finds both', async ({
-  page,
-}) => {
+test('an owner offers and wants companies, edits and deletes posts; a visitor finds both', async ({ page }) => {
   const name = '贵阳湖滨钢构有限公司'
   const saved: Record<string, unknown>[] = []
   page.on('request', (request) => /(makeOver|wantBuy)\/save$/.test(request.url()) && saved.push(request.postDataJSON()))
@@ -91,7 +89,7 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await answer(page, '/api/org/company/wantBuy/save', { lost: true, arrives: true, times: 1 })
   await tap(page, '发布')
   await answerYes(page, '企业求购信息提交成功！')
-  await expect(main(page).getByText('为您搜索到3条求购信息：'), 'nothing is there twice').toBeVisible()
+  await expect(main(page).getByText('为您搜索到3条求购信息：'), 'no duplicates').toBeVisible()
   await expect(posts(page).first()).toContainText('求购专业承包资质企业预算￥0.00万')
   await posts(page).first().getByRole('button', { name: '编辑' }).click()
   await expect(main(page).getByLabel('求购地区')).toHaveValue('全国')
@@ -112,7 +110,7 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await posts(page).getByRole('button').click()
   await expect(main(page).getByText('民营 | 小规模 | 有安许证书 | 全股转让、业务合作')).toBeVisible()
   await expect(main(page).getByText('带厂房。')).toBeVisible()
-  expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
+  expect(await page.title(), "scripts in user input didn't run").not.toBe('1')
   await tap(page, '返回')
 
   await main(page).getByRole('tab', { name: '企业求购' }).click()
@@ -126,9 +124,7 @@ test('an owner offers a company and seeks one, changes both and deletes older on
   await expect(page).toHaveURL(/loginRegister$/)
 })
 
-test('the other side of the market begins with all its posts, and late answers to older questions are dropped', async ({
-  page,
-}) => {
+test('switching tabs clears the filters, and late answers to older requests are ignored', async ({ page }) => {
   await answer(page, '/api/org/company/makeOver/list', { lost: true, times: 1 })
   await openMarket(page)
   await main(page).getByRole('button', { name: '重新加载' }).click()
@@ -145,7 +141,7 @@ test('the other side of the market begins with all its posts, and late answers t
   await expect(main(page).getByRole('button', { name: '遵义市', exact: true })).toBeVisible()
 })
 
-test('a post whose qualifications cannot be read shows all the rest; a copied contact is told', async ({
+test('a post with unreadable qualifications shows everything else; copying a contact is confirmed', async ({
   page,
   context,
 }) => {

@@ -4,7 +4,7 @@ import { answer, expect, keep, main, refused, signIn, tap, test } from './kit'
 
 const row = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
 const count = (page: Page, text: string) => expect(main(page).getByText(text)).toBeVisible()
-/** Taps through a sheet. */
+/** Selects entries in a sheet, one after the other. */
 async function pick(page: Page, label: string, ...names: string[]) {
   await main(page).getByLabel(label, { exact: true }).click()
   const sheet = main(page).getByRole('dialog', { name: label, exact: true })
@@ -22,7 +22,7 @@ const companyId = seedId('company 0')
 const mine = '/#/pages/CompanyCenter/index?type=我的'
 const owned = (page: string) => `/#/pages/CompanyCenter/mine/${page}?companyId=${companyId}`
 
-test('an owner edits a company: it comes whole, and what was typed outlives a refusal', async ({ page }) => {
+test('an owner edits a company; the form is complete, and keeps the input after an error', async ({ page }) => {
   await signIn(page)
   await keep(page, { cpmpanyIndex: 7 })
   await page.goto(mine)
@@ -68,7 +68,7 @@ test('an owner edits a company: it comes whole, and what was typed outlives a re
   await expect(main(page).getByLabel('企业人数')).toHaveValue('')
 })
 
-test('an owner keeps the registered staff', async ({ page }) => {
+test('an owner manages registered staff', async ({ page }) => {
   await signIn(page)
   await page.goto(owned('module/registrant'))
   await count(page, '该企业注册人员共有44位')
@@ -117,7 +117,7 @@ test('an owner keeps the registered staff', async ({ page }) => {
   await expect(row(page, '龙砌玉')).toHaveCount(0)
 })
 
-test('a person whose record has no type of certificate is offered no names before one is chosen', async ({ page }) => {
+test('certificate names are only offered after the type is selected', async ({ page }) => {
   const data = { id: '1', name: '龙砌石', certTypeKey: null }
   await signIn(page)
   await answer(page, '/api/org/company/talent/1', { body: { code: 200, success: true, data } })
@@ -126,7 +126,7 @@ test('a person whose record has no type of certificate is offered no names befor
   await expect(main(page).getByLabel('证书名称')).toHaveValue('')
 })
 
-test('an owner keeps the certificates', async ({ page }) => {
+test('an owner manages certificates', async ({ page }) => {
   await signIn(page)
   await page.goto(owned('module/certifications'))
   await count(page, '该企业资质证书共有7本')
@@ -153,7 +153,7 @@ test('an owner keeps the certificates', async ({ page }) => {
   await count(page, '该企业资质证书共有7本')
 })
 
-test('the branch above a qualification is its heading, not another one', async ({ page }) => {
+test('the category above a qualification is shown as its heading', async ({ page }) => {
   await signIn(page)
   await page.goto(owned('form/certifications'))
   await main(page).getByLabel('证书', { exact: true }).click()
@@ -165,7 +165,7 @@ test('the branch above a qualification is its heading, not another one', async (
   await expect(main(page).getByRole('listitem')).toHaveText(['施工总承包资质/建筑工程/特级'])
 })
 
-test('an owner reads what visitors write, and answers', async ({ page }) => {
+test("an owner reads and answers visitors' messages", async ({ page }) => {
   await signIn(page)
   await page.goto(owned('module/companyMessage'))
   const message = main(page).getByRole('button', { name: /竣工资料还找人做吗/ })
@@ -190,15 +190,15 @@ test('an owner reads what visitors write, and answers', async ({ page }) => {
   await answer(page, '/api/api-org/online/message', { lost: true, arrives: true, times: 1 })
   await field.fill('带上资质原件')
   await tap(page, '回复')
-  await expect(row(page, '带上资质原件'), 'what arrived is seen, whatever became of the answer').toBeVisible()
+  await expect(row(page, '带上资质原件'), 'the sent reply shows, even if the answer was lost').toBeVisible()
   await expect(field).toHaveValue('')
-  expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
+  expect(await page.title(), "scripts in user input didn't run").not.toBe('1')
 
   await tap(page, '返回')
   await expect(message).toBeVisible()
   await expect(message.getByLabel('1 条未读')).toHaveCount(0)
 
-  // With nothing unread anywhere, all messages to this company are listed.
+  // If no company has unread messages, all messages to this one are listed.
   await answer(page, '/api/api-org/online/message/list/company', { body: { code: 200, success: true, data: [] } })
   await page.reload()
   await count(page, '共4条留言')

@@ -6,7 +6,7 @@ import { answer, expect, main, refused, signIn, tap, test } from './kit'
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 const overview = '/#/pages/TalentCenter/user/agResume'
 
-/** Chooses on the wheels of a row; without names what they stand at. */
+/** Selects values in a row's picker; without names it confirms the preselected ones. */
 async function turn(page: Page, row: string, ...names: string[]) {
   await main(page).getByRole('textbox', { name: row }).click()
   const sheet = page.getByRole('dialog', { name: row })
@@ -15,7 +15,7 @@ async function turn(page: Page, row: string, ...names: string[]) {
   await expect(sheet).toBeHidden()
 }
 
-test('an almost empty CV shows what there is, and leads to every form', async ({ page }) => {
+test('an almost empty CV shows what it has, and links to every form', async ({ page }) => {
   await signIn(page, { ...firstAccount, phone: '13800138004' })
   await page.goto(overview)
   await expect(main(page).getByRole('heading', { name: '龙志强' })).toBeVisible()
@@ -43,7 +43,7 @@ test('an almost empty CV shows what there is, and leads to every form', async ({
   await expect(main(page).getByRole('heading', { name: '项目业绩' })).toHaveCount(0)
 })
 
-test('a file that was sent stays as it was, whatever became of its owner’s', async ({ page }) => {
+test("a sent application keeps its content, even if the applicant's file changes", async ({ page }) => {
   const copy = `/#/pages/myResume/talentFilesPreview?id=${seedId('copy 罗建国')}&resume=1`
   await signIn(page)
   await page.goto(overview)
@@ -60,7 +60,7 @@ test('a file that was sent stays as it was, whatever became of its owner’s', a
   await expect(main(page).getByText('垒川市政路桥工程有限公司')).toHaveCount(0)
   await expect(main(page).getByText('13800138000')).toBeVisible()
 
-  // Markup that somebody typed shows, but does nothing; a part that cannot be read is left out.
+  // Markup is shown as text, and unreadable parts are left out.
   const work = [{ companyName: '某公司', startTime: '2019-03', workContent: '<b>带班</b><img src=x onerror=alert(1)>' }]
   const data = { username: '', userResume02WorkExperienceJson: JSON.stringify(work), userResume02CertJson: '[{' }
   await answer(page, '/api/api-user/resume02/deliver/log', { body: { code: 200, success: true, data } })
@@ -71,7 +71,7 @@ test('a file that was sent stays as it was, whatever became of its owner’s', a
   await expect(main(page).getByRole('heading', { name: '持有证书' })).toHaveCount(0)
 })
 
-test('a person who was found is kept, invited and written to', async ({ page }) => {
+test('a recruiter bookmarks, invites and messages somebody', async ({ page }) => {
   const detail = '/api/api-user/resume02/detail'
   const star = main(page).getByRole('button', { name: '收藏' })
   await signIn(page)
@@ -97,9 +97,7 @@ test('a person who was found is kept, invited and written to', async ({ page }) 
   await expect(page).toHaveURL(new RegExp(`conversationID=C2C${seedId('周德明')}`))
 })
 
-test('the older resume keeps a chosen status while its wishes change, and is saved as a record of its own', async ({
-  page,
-}) => {
+test('the older resume keeps its status when the job wishes change, and has its own record', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/myResume/index')
   await turn(page, '求职状态', '离职-随时到岗')
@@ -139,7 +137,7 @@ test('the older resume keeps a chosen status while its wishes change, and is sav
   await expect(wish).toHaveCount(0)
 })
 
-test('who has no older resume yet begins one with a wish', async ({ page }) => {
+test('users without an older resume start one with a job wish', async ({ page }) => {
   await signIn(page)
   await answer(page, '/api/recruit-api/cv/read', { ...refused('', 1001), times: 3 })
   await page.goto('/#/pages/myResume/index')
@@ -156,7 +154,7 @@ test('who has no older resume yet begins one with a wish', async ({ page }) => {
   await expect(main(page).getByRole('button', { name: '工程监理' })).toBeVisible()
 })
 
-test('the older pools of people tell little before one asks', async ({ page }) => {
+test('the older people search hides details until they are requested', async ({ page }) => {
   await page.goto('/#/pages/personnel/personnel')
   await main(page).getByPlaceholder('请输入意向').fill('塔吊')
   await expect(main(page).getByRole('button', { name: '意向：' })).toHaveCount(2)

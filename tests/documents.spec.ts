@@ -6,7 +6,7 @@ import { answer, expect, keep, main, older, refused, test } from './kit'
 const examples = '/#/examples?name=documents'
 const at = (file: string) => `/api/files/documents/${file}`
 
-test('documents open over their page, and the back arrow closes them', { tag: older }, async ({ page }) => {
+test('documents open above their page, and the back arrow closes them', { tag: older }, async ({ page }) => {
   await page.goto(examples)
   const office = page.getByRole('dialog')
   const wayBack = office.getByRole('button', { name: '返回' })
@@ -30,7 +30,7 @@ test('documents open over their page, and the back arrow closes them', { tag: ol
   await expect(page).toHaveURL(examples)
 })
 
-test('a double tap enlarges a page of paper', async ({ page }) => {
+test('a double tap enlarges a page of a PDF', async ({ page }) => {
   await page.goto(examples)
   await page.getByText('winter-concrete.pdf').click()
   const paper = page.getByRole('img', { name: /工程概况/ })
@@ -39,7 +39,7 @@ test('a double tap enlarges a page of paper', async ({ page }) => {
   await expect(paper.locator('canvas')).toHaveAttribute('width', '1950')
 })
 
-test('what the app cannot show is handed on', async ({ page }) => {
+test("files that the app can't show open in another app", async ({ page }) => {
   await page.goto(examples)
   const saved = page.waitForEvent('download')
   await page.getByText('site-diary.doc').click()
@@ -55,7 +55,7 @@ test('what the app cannot show is handed on', async ({ page }) => {
   }
 })
 
-test('a program that calls itself a resume reaches the phone as no program', async ({ page }) => {
+test("a program disguised as a resume isn't saved as a program", async ({ page }) => {
   const resume = { annex: at('x.apk'), annexIntroduce: '张三简历.doc', userFileVo: { realName: '张三' } }
   await answer(page, TalentCenter.myResume, { body: { code: 200, data: resume } })
   await page.route(`**${at('x.apk')}`, (route) => route.fulfill({ body: 'PK' }))
@@ -65,7 +65,7 @@ test('a program that calls itself a resume reaches the phone as no program', asy
   expect((await saved).suggestedFilename()).toBe('张三简历.doc.apk_')
 })
 
-test('a Word file keeps to its place, and tells nobody that it was opened', async ({ page }) => {
+test("a Word file stays below the title bar, and doesn't load anything from other sites", async ({ page }) => {
   const asked: string[] = []
   page.on('request', (request) => request.url().includes('spy.example') && asked.push(request.url()))
   const word = await JSZip.loadAsync(readFileSync('service/files/labour-contract.docx'))
@@ -98,7 +98,7 @@ test('a Word file keeps to its place, and tells nobody that it was opened', asyn
   expect(asked).toEqual([])
 })
 
-test('a document that did not come can be asked for again', async ({ page }) => {
+test('a document that failed to load can be retried', async ({ page }) => {
   await page.goto(examples)
   await answer(page, at('winter-concrete.pdf'), { lost: true, times: 1 })
   await page.getByText('winter-concrete.pdf').click()
@@ -106,9 +106,7 @@ test('a document that did not come can be asked for again', async ({ page }) => 
   await expect(page.getByRole('img', { name: /工程概况/ })).toBeVisible()
 })
 
-test('a downloaded document is there after a restart, without a signal; a refused one leaves nothing', async ({
-  page,
-}) => {
+test('downloads are available offline after a restart; a failed download leaves no file', async ({ page }) => {
   await page.goto(examples)
   await answer(page, at('winter-concrete.pdf'), { ...refused('请先购买'), times: 1 })
   await page.getByText('下载施工方案').click()
@@ -126,7 +124,7 @@ test('a downloaded document is there after a restart, without a signal; a refuse
   await expect(page.getByRole('button', { name: '打开' })).toBeHidden()
 })
 
-test('markup of other people is read, not run', async ({ page, context }) => {
+test("scripts in other users' texts don't run", async ({ page, context }) => {
   await page.goto(examples)
   await expect(page.getByText('六级以上大风停止作业')).toHaveCSS('color', 'rgb(192, 0, 0)')
   await expect(page.getByText('a<b 处浇筑混凝土')).toBeVisible()
@@ -141,7 +139,7 @@ test('markup of other people is read, not run', async ({ page, context }) => {
   await expect(page.getByRole('dialog')).toBeVisible()
 })
 
-test('a video that news embed plays in a frame of its own; no other frame is let in', async ({ page }) => {
+test('videos embedded in news play in an isolated frame; other frames are removed', async ({ page }) => {
   const frames = [
     '<iframe src="//v.example.com/player?id=1" srcdoc="<b>x</b>" allow="camera" onload="document.title = 1"></iframe>',
     '<iframe src="javascript:document.title = 1"></iframe><iframe srcdoc="<script>top.document.title = 1</script>"></iframe>',
@@ -173,7 +171,7 @@ test('a video that news embed plays in a frame of its own; no other frame is let
   await expect(page).toHaveTitle('资讯详情')
 })
 
-test('the video page plays web addresses only', { tag: older }, async ({ page }) => {
+test('the video page only plays web addresses', { tag: older }, async ({ page }) => {
   await page.goto(examples)
   await page.getByText('tower-crane.mp4').click()
   const video = page.getByLabel('视频', { exact: true })

@@ -17,7 +17,7 @@ import {
 
 test.use({ hurried: true })
 
-/** A finger that comes down twice in one place, as long apart as is usual; answers one that comes down there again. */
+/** Taps twice in one place, after a usual pause. Returns a function that taps there again. */
 async function tapTwice(target: Locator, pause = 150) {
   await target.click({ trial: true })
   await aMoment()
@@ -28,10 +28,10 @@ async function tapTwice(target: Locator, pause = 150) {
   await again()
   return again
 }
-/** Whatever a second tap would have done is done by then. */
+/** Long enough for the second tap to have an effect. */
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 600))
 
-test('"保存" above a form and the arrow of the title bar close one page', async ({ page }) => {
+test('a double tap on "保存" or the back arrow closes only one page', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/talentFiles/talentFiles')
   await page.evaluate(() => (location.hash = '#/pages/talentFiles/list/workExperience'))
@@ -52,7 +52,7 @@ test('"保存" above a form and the arrow of the title bar close one page', asyn
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })
 
-test('a dialog is answered once, and the next one stays until it is read', async ({ page }) => {
+test('a double tap answers one dialog, and the next one stays open', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/TalentCenter/receivedCV/index')
   const dialog = page.getByRole('alertdialog')
@@ -76,7 +76,7 @@ test('a dialog is answered once, and the next one stays until it is read', async
   await expect(dialog).toBeHidden()
 })
 
-test('a button that has become the next step waits for its own tap', async ({ page }) => {
+test("a double tap doesn't press the button that replaces the tapped one", async ({ page }) => {
   await signIn(page)
   await keep(page, { auditCompany: { id: seedId('company 0') } })
   const centre = '/#/pages/TalentCenter'
@@ -91,7 +91,7 @@ test('a button that has become the next step waits for its own tap', async ({ pa
   await expect(main(page).getByText('职位已下架')).toBeVisible()
 })
 
-test('an option answers the question that it stands under, and a quick reader is not held up', async ({ page }) => {
+test("a double tap answers one question, but fast readers aren't slowed down", async ({ page }) => {
   await signIn(page)
   await chooseTraining(page)
   await page.goto('/#/pages/exam/index?PageCur=3')
@@ -106,7 +106,7 @@ test('an option answers the question that it stands under, and a quick reader is
   await expect(question(4)).toBeInViewport({ ratio: 0.9 })
 })
 
-test('a page that comes late opens once, and takes no tap that was meant for the one before', async ({ page }) => {
+test('a page that opens late opens once, and ignores taps meant for the previous one', async ({ page }) => {
   await page.route(/CompanyCenter-[^/]+js$/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 800))
     await route.continue()
@@ -121,7 +121,7 @@ test('a page that comes late opens once, and takes no tap that was meant for the
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('a double tap that brings the keypad types nothing; its digits may come quickly', async ({ page }) => {
+test('a double tap that opens the keypad enters nothing, but digits can be typed quickly', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   await fillWallet(page)
@@ -132,10 +132,10 @@ test('a double tap that brings the keypad types nothing; its digits may come qui
   await expect(page.getByText('支付成功')).toBeVisible()
 })
 
-test.describe('a quick thumb that means it', () => {
-  /** In China, where the wheels begin. */
+test.describe('intended fast taps', () => {
+  /** The year in China, where the picker starts. */
   const year = new Date(Date.now() + 8 * 3_600_000).getUTCFullYear()
-  /** Taps at once, wherever things stand. */
+  /** Taps without waiting for animations. */
   const quickly = async (pause: number, ...targets: Locator[]) => {
     for (const target of targets) {
       await target.tap({ force: true })
@@ -143,7 +143,7 @@ test.describe('a quick thumb that means it', () => {
     }
   }
 
-  test('six taps on the year beside the chosen one turn the wheel by six', { tag: older }, async ({ page }) => {
+  test('six taps on the next year move the picker by six years', { tag: older }, async ({ page }) => {
     await page.goto('/#/examples?name=forms')
     const row = page.getByRole('textbox', { name: '出生日期' })
     const sheet = page.getByRole('dialog', { name: '出生日期' })
@@ -158,7 +158,7 @@ test.describe('a quick thumb that means it', () => {
     }
   })
 
-  test('a wheel follows a finger that has just tapped it', async ({ page }) => {
+  test('the picker can be dragged right after a tap', async ({ page }) => {
     await page.goto('/#/examples?name=forms')
     await page.getByRole('textbox', { name: '出生日期' }).click()
     await aMoment()
@@ -179,7 +179,7 @@ test.describe('a quick thumb that means it', () => {
     await expect(page.getByRole('textbox', { name: '出生日期' })).toHaveValue(new RegExp(`^${year - 3}`))
   })
 
-  test('each tab of a strip is taken, though the strip moves', async ({ page }) => {
+  test('every tab can be tapped while the tabs scroll', async ({ page }) => {
     await signIn(page)
     await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList')
     const tabs = main(page).getByRole('tab')
@@ -191,7 +191,7 @@ test.describe('a quick thumb that means it', () => {
     }
   })
 
-  test('four taps on the arrow go back four pages', { tag: older }, async ({ page }) => {
+  test('four taps on the back arrow go back four pages', { tag: older }, async ({ page }) => {
     await page.goto('/#/pages/user/aboutus')
     for (const id of [1, 2, 3, 4]) {
       await page.evaluate((id) => (location.hash = `#/pages/user/aboutus?id=${id}`), id)
@@ -204,7 +204,7 @@ test.describe('a quick thumb that means it', () => {
   })
 })
 
-test('what comes late takes no tap, wherever the last one was', async ({ page }) => {
+test('a page that has just appeared ignores taps, wherever the last one was', async ({ page }) => {
   await page.goto('/#/pages/enterprises/enterprises')
   await answer(page, '/api/org/company/detail', { ...refused('', 401), late: 700 })
   await main(page).getByRole('article').first().getByRole('heading').click()

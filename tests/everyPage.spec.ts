@@ -5,17 +5,17 @@ import { expect, older, signIn, test } from './kit'
 const pages = globSync('src/pages/**/*.vue')
   .filter((file) => !file.includes('/ui/'))
   .map((file) => file.slice('src/'.length, -'.vue'.length))
-  // It leaves by itself when it is opened without a release.
+  // Closes itself when there is no update.
   .filter((path) => path !== 'pages/index/app-update')
   .sort()
 const areas = new Set(pages.map((page) => page.split('/')[1]!))
 
-/** Pages without a word of their own. */
+/** Pages without text of their own. */
 const bare = ['pages/user/bind', 'pages/my/wallet/history']
 
 const odd = /NaN|undefined|null|\[object/
 
-/** The buttons that are shown and leave no room for a finger. */
+/** Returns the visible buttons that are too small for a finger. */
 const flatButtons = (page: Element) =>
   [...page.querySelectorAll('button')]
     .filter((button) => button.getClientRects().length && !(button.offsetWidth && button.offsetHeight))
@@ -29,7 +29,7 @@ const answers: Record<string, ((route: Route) => Promise<void>) | undefined> = {
   'a list for every record': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: [{}] } }),
   'a late answer': async (route: Route) => {
     await new Promise((resolve) => setTimeout(resolve, 500))
-    await route.fallback().catch(() => {}) // the page has gone on
+    await route.fallback().catch(() => {}) // the page has been closed
   },
   'records without a word': (route: Route) =>
     route.fulfill({ json: { code: 200, success: true, data: { id: '1', createTime: null, records: [{}] } } }),
@@ -38,7 +38,7 @@ const answers: Record<string, ((route: Route) => Promise<void>) | undefined> = {
 for (const [what, answer] of Object.entries(answers))
   for (const area of areas)
     test(
-      `with ${what} every page of ${area} says something and waits for nothing`,
+      `with ${what} every page of ${area} shows text and stops loading`,
       {
         tag: answer ? [] : older,
       },
@@ -58,7 +58,7 @@ for (const [what, answer] of Object.entries(answers))
           await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
           await expect(main, path).toContainText(/\p{Script=Han}{2}/u)
           await expect(main, path).not.toContainText(odd)
-          // A record without a word has none to tap.
+          // Records without text have nothing to tap.
           if (!answer) expect(await main.evaluate(flatButtons), path).toEqual([])
         }
       },

@@ -5,9 +5,7 @@ import { answer, chooseTraining, expect, fillWallet, keep, pay, refused, signIn,
 
 const categories = '/api/api-edu/category'
 
-test('a training is chosen once, and all tabs follow it; one that did not load leaves the choice alone', async ({
-  page,
-}) => {
+test('all tabs follow the selected training; if the trainings fail to load, the selection stays', async ({ page }) => {
   const main = page.getByRole('main')
   const menu = page.getByRole('navigation', { name: '菜单' })
   const picker = page.getByRole('dialog', { name: '培训分类' })
@@ -38,7 +36,7 @@ test('a training is chosen once, and all tabs follow it; one that did not load l
   await expect(main.getByText('当前备考：一级建造师')).toBeVisible()
 })
 
-test('on a slow line the courses of one training are not offered under the name of another', async ({ page }) => {
+test('on a slow connection courses never appear below the name of another training', async ({ page }) => {
   const main = page.getByRole('main')
   const older = main.getByRole('button', { name: /系统精讲/ }).first()
   await page.goto('/#/pages/exam/signup/selectCourse')
@@ -50,14 +48,14 @@ test('on a slow line the courses of one training are not offered under the name 
   await expect(main.getByText('已选培训（0）')).toBeVisible()
 })
 
-test('who is signed in is known by an older record, too', async ({ page }) => {
+test('older formats of the stored user still work', async ({ page }) => {
   await keep(page, { userInfo: { user_id: '1', name: '塔上老罗', real_name: '罗建国' } })
   await signIn(page)
   await page.goto('/#/pages/exam/index?PageCur=4')
   await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()
 })
 
-test('a list that did not come leaves the rest of its page, and can be asked for again', async ({ page }) => {
+test("a list that failed to load doesn't affect the rest of the page, and can be retried", async ({ page }) => {
   const main = page.getByRole('main')
   await chooseTraining(page)
   await answer(page, '/api/api-edu/floor', { lost: true, times: 1 })
@@ -73,7 +71,7 @@ test('a list that did not come leaves the rest of its page, and can be asked for
   await expect(main.getByRole('button', { name: /工程经济计算题/ })).toBeVisible()
 })
 
-test('nobody reads on the day of an exam that there is none', async ({ page }) => {
+test("on the day of an exam the calendar doesn't say that there is none", async ({ page }) => {
   const none = page.getByText('当前暂无考试时间安排！')
   await chooseTraining(page)
   for (const days of [0, -1]) {
@@ -112,7 +110,7 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await expect(lesson).toContainText('327人已预约')
 })
 
-test('the question bank is for members, and its figures are those of the shown sub-category', async ({ page }) => {
+test('the question bank requires a login, and shows figures of the selected sub-category', async ({ page }) => {
   const main = page.getByRole('main')
   const menu = page.getByRole('navigation', { name: '菜单' })
   await page.goto('/#/pages/exam/index?PageCur=4')

@@ -1,6 +1,6 @@
 import { answer, expect, test } from './kit'
 
-test('the filter bar reports every menu whenever a panel closes', async ({ page }) => {
+test('the filter bar reports all menus whenever one closes', async ({ page }) => {
   await page.goto('/#/examples')
   await page.getByText('filter', { exact: true }).click()
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -12,7 +12,7 @@ test('the filter bar reports every menu whenever a panel closes', async ({ page 
   await expect(last).toHaveText('[["5203","520322"],[null],[[],[]]]')
   await expect(button('注册地区')).toBeHidden()
 
-  // Ticked, but not confirmed before another menu is opened.
+  // Selected, but not confirmed before another menu opens.
   await button('筛选').first().click()
   await button('本科').click()
   await button('企业类型').click()
@@ -37,7 +37,7 @@ test('the filter bar reports every menu whenever a panel closes', async ({ page 
   await expect(last).toHaveText('[[null,null],[null],[[],[]]]')
 })
 
-test('entries that did not come are asked for again from their open menu, and fill it', async ({ page }) => {
+test('filter entries that failed to load can be retried in the open menu', async ({ page }) => {
   await answer(page, '/api/projectapi/base/paramsregion/areaCodesCitys', { lost: true })
   let lost = 0
   page.on('requestfailed', () => lost++)
@@ -52,7 +52,7 @@ test('entries that did not come are asked for again from their open menu, and fi
   await expect(page.getByRole('button', { name: '南明区' })).toBeVisible()
 })
 
-test('strips mark and report the chosen entry', async ({ page }) => {
+test('tabs highlight and report the selected entry', async ({ page }) => {
   await page.goto('/#/examples?name=strips')
   await expect(page.getByRole('tab', { name: '资料代理' })).toHaveAttribute('aria-selected', 'true')
   const toast = page.getByRole('status')

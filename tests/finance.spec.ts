@@ -1,6 +1,6 @@
 import { answer, expect, fillWallet, leavesFor, older, pay, refused, signIn, test } from './kit'
 
-test('loans are filtered by amount; a member sees who to call at the first tap, and calls at the next', async ({
+test('loans are filtered by amount; for members the first tap shows the phone number, the next one calls it', async ({
   page,
 }) => {
   const main = page.locator('main:not([inert])')
@@ -41,7 +41,7 @@ test('loans are filtered by amount; a member sees who to call at the first tap, 
   expect(await left).toMatch(/^tel:0851-/)
 })
 
-test('an application names its first fault, survives a refusal, and goes once', async ({ page }) => {
+test('an application reports its first error, keeps its input after a failure, and is sent once', async ({ page }) => {
   const sent: unknown[] = []
   page.on('request', (request) => request.url().endsWith('/product/save') && sent.push(request.postDataJSON()))
   await page.goto('/#/pages/BankingCenter/index')
@@ -65,7 +65,7 @@ test('an application names its first fault, survives a refusal, and goes once', 
   expect(sent).toHaveLength(2)
 })
 
-test('the video of a service plays across the whole screen, and stands when one leaves that', async ({ page }) => {
+test("a service's video only plays in full screen, and pauses when the user leaves it", async ({ page }) => {
   const main = page.locator('main:not([inert])')
   const standing = () => main.getByLabel('视频').evaluate((video: HTMLVideoElement) => video.paused)
   await page.goto('/#/pages/financialCenter/index/index')
@@ -77,7 +77,7 @@ test('the video of a service plays across the whole screen, and stands when one 
 })
 
 test(
-  'a template is chosen by its class, bought from the wallet, and lies under 我的',
+  'a template is found by category, bought with the wallet, and listed in 我的',
   { tag: older },
   async ({ page }) => {
     const main = page.locator('main:not([inert])')
@@ -104,7 +104,7 @@ test(
   },
 )
 
-test('news are searched while one types, by category too; an outside page opens in the browser', async ({ page }) => {
+test('news are searched while typing and by category; external pages open in the browser', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   const rows = main.getByRole('article')
   await page.goto('/#/pages/InformationCentre/index')

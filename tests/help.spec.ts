@@ -2,7 +2,9 @@ import type { WebSocketRoute } from '@playwright/test'
 import { createServer, type AddressInfo } from 'node:net'
 import { answer, expect, leavesFor, signIn, test } from './kit'
 
-test('a message to customer service waits for its line; what was said stays with the phone', async ({ page }) => {
+test('messages to customer service are sent after connecting, and the conversation stays on the phone', async ({
+  page,
+}) => {
   const lines: WebSocketRoute[] = []
   let dead = false
   await page.routeWebSocket(/\/chat$/, (line) => {
@@ -37,8 +39,8 @@ test('a message to customer service waits for its line; what was said stays with
   await expect.poll(() => lines.length).toBe(3)
 })
 
-test('without a chat behind it, customer service gives its number', async ({ page }) => {
-  // Takes the line and says nothing.
+test('customer service shows its phone number when chat is unavailable', async ({ page }) => {
+  // Accepts the connection, but never answers.
   const silent = createServer().listen(0)
   await page.clock.install()
   await page.addInitScript(
@@ -66,7 +68,7 @@ test('without a chat behind it, customer service gives its number', async ({ pag
   expect(await dialled).toMatch(/^tel:0851/)
 })
 
-test('feedback goes once; a refusal keeps it', async ({ page }) => {
+test('feedback is sent once, and kept after an error', async ({ page }) => {
   const sent: unknown[] = []
   page.on('request', (request) => request.url().endsWith('/visitor/submit') && sent.push(request.postDataJSON()))
   await page.goto('/#/pages/user/guestBook')
@@ -88,7 +90,7 @@ test('feedback goes once; a refusal keeps it', async ({ page }) => {
   expect(sent[1]).toMatchObject({ systemModuleName: '人才中心', content: '收藏的职位打不开' })
 })
 
-test('collections of two kinds are let go together; a notice loses its mark at a tap', async ({ page }) => {
+test('bookmarks of two types are deleted together; tapping a notice marks it as read', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   await signIn(page)
   await page.goto('/#/pages/user/myCollection')

@@ -2,7 +2,7 @@ import { expect, test } from './kit'
 
 test.use({ geolocation: { latitude: 26.647, longitude: 106.63 }, permissions: ['geolocation'] })
 
-test('the city leads to a place, which can be left open and chosen later', async ({ page }) => {
+test('users can skip choosing a place, and do it later', async ({ page }) => {
   await page.goto('/#/examples?name=homeSections')
   await page.getByRole('button', { name: '贵阳市' }).click()
   const chooser = page.getByRole('dialog', { name: '选择地点' })
@@ -19,14 +19,14 @@ test('the city leads to a place, which can be left open and chosen later', async
   await page.goBack()
 
   await page.getByRole('button', { name: '选择地点' }).click()
-  // Chinese maps draw the place some 500 metres from where the satellites see it.
+  // Chinese maps shift GPS positions by about 500 metres.
   await chooser.getByRole('button', { name: '我的位置 北纬26.6433，东经106.6336' }).click()
   await expect(page.getByRole('main')).toContainText('我的位置')
   await page.goBack()
   await expect(page).toHaveURL(/homeSections$/)
 })
 
-test('documents and menu entries do what they say', async ({ page }) => {
+test('documents and menu entries open', async ({ page }) => {
   await page.goto('/#/examples?name=homeSections')
   await expect(page.getByRole('article')).toHaveCount(4)
   const free = page.getByRole('article').filter({ hasText: '深基坑支护' })

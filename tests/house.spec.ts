@@ -1,6 +1,6 @@
 import { expect, test } from './kit'
 
-test('a tab leads to its section, and the scrolling finger to its tab', async ({ page }) => {
+test('tapping a tab scrolls to its section, and scrolling highlights the tab', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 400 })
   await page.goto('/#/pages/house/bridalChamber/info')
   const main = page.locator('main:not([inert])')
@@ -16,13 +16,13 @@ test('a tab leads to its section, and the scrolling finger to its tab', async ({
   await main.evaluate((layer) => layer.scrollBy(0, -500))
   await expect(main.getByRole('tab', { selected: true })).not.toHaveText('预售许可证')
 
-  // On a tall phone the last sections never come up to the line.
+  // On tall phones the last sections can't be scrolled to the top.
   await page.setViewportSize({ width: 390, height: 844 })
   await main.evaluate((layer) => layer.scrollTo(0, layer.scrollHeight))
   await expect(main.getByRole('tab', { selected: true })).toHaveText('预售许可证')
 })
 
-test('houses stay whatever is chosen above them, and open; a star lasts as long as its page', async ({ page }) => {
+test("filters don't change the houses, details open, and a star lasts until the page closes", async ({ page }) => {
   await page.goto('/#/pages/house/secondHandHouse/index')
   const main = page.locator('main:not([inert])')
   const rows = main.getByRole('button', { name: '元/m²' })

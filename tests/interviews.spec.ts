@@ -14,7 +14,7 @@ const craneDriver = { phone: '13800138001', name: '周德明' }
 const person = { resumeId: seedId('talent 1'), userName: craneDriver.name }
 const log = '/api/qv-api/talent-center/save-log'
 
-test('a CV leads to an interview: each of two people sees what the other did', async ({ page, browser }) => {
+test("applicant and company see each other's steps from the CV to the interview", async ({ page, browser }) => {
   const phone = await otherPhone(browser, craneDriver.phone)
   const seeker = phone.getByRole('main')
   await phone.goto(`/#/pages/TalentCenter/position/positionDetile?id=${seedId('post 6')}`)
@@ -69,7 +69,7 @@ test('a CV leads to an interview: each of two people sees what the other did', a
   await expect(seeker.getByRole('button', { name: '已面试' })).toHaveCount(0)
 })
 
-test('an invitation whose answer was lost is looked for before it goes again', async ({ page }) => {
+test("an invitation isn't sent twice when the answer was lost", async ({ page }) => {
   const main = page.getByRole('main')
   const sent: string[] = []
   page.on(
@@ -90,7 +90,7 @@ test('an invitation whose answer was lost is looked for before it goes again', a
   expect(sent).toHaveLength(1)
 })
 
-test('an answer that was lost or refused shows how the interview stands', async ({ page }) => {
+test('after a lost or failed request the current state of the interview shows', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   await page.goto(interviewPage(0, 'user'))
@@ -105,7 +105,7 @@ test('an answer that was lost or refused shows how the interview stands', async 
   await expect(main.getByRole('button', { name: /面试/ })).toHaveText(['已面试'])
 })
 
-test('an invitation whose time has passed can no longer be accepted, and only the seeker answers', async ({ page }) => {
+test("an expired invitation can't be accepted, and only the applicant can respond", async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   for (const [place, type, buttons] of [

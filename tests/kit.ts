@@ -4,7 +4,7 @@ import { firstAccount, smsCode } from '../service/accounts.ts'
 
 export { expect }
 
-/** Marks tests that also run in the engines of older phones: Chromium of 2021 and Safari's engine. See tests/older/. */
+/** Marks tests that also run in older engines: Chromium of 2021 and Safari's engine. See tests/older/. */
 export const older = '@older'
 
 /** The page on top. */
@@ -14,8 +14,8 @@ export const tap = (page: Page, name: string | RegExp) => main(page).getByRole('
 const client = `Basic ${Buffer.from('kestova-app:phone').toString('base64')}`
 
 /**
- * Each test has a fresh world at the stand-in service, and a phone that has seen the guide. The phone is the same for
- * all tests of a process, wiped in between: a new one for each would take three times the processor's work.
+ * Each test starts with fresh data in the stand-in service, and a phone that has already shown the guide. The tests of
+ * a process share a browser context, because a new one for each would need three times the processor time.
  */
 export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
   guideSeen: [true, { option: true }],
@@ -39,8 +39,8 @@ export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
 })
 
 /**
- * A walk clicks sooner than a person sees what has come: the app takes its clicks for those of somebody at ease, but for
- * the second of a double click. Where the walk is `hurried`, its touches are as quick as they are.
+ * Tests click faster than users can see what has appeared. Therefore the app treats their clicks like slow ones, except
+ * the second of a double click. With `hurried`, taps are as fast as they are.
  */
 const atEase = (page: Page, hurried = false) =>
   page.addInitScript((hurried) => {
@@ -54,7 +54,7 @@ const atEase = (page: Page, hurried = false) =>
       if (calm) pause += 1000
       Object.defineProperty(event, 'timeStamp', { value: timeStamp + pause })
     }
-    // By them the app knows what is new.
+    // The app uses animations to detect what is new.
     const { getAnimations } = Document.prototype
     Document.prototype.getAnimations = function () {
       return calm ? [] : getAnimations.call(this)
@@ -62,7 +62,7 @@ const atEase = (page: Page, hurried = false) =>
     for (const type of ['pointerdown', 'click']) addEventListener(type, slowDown, true)
   }, hurried)
 
-/** Signs in at the service and lays the session where the app keeps it. To be called before the first page. */
+/** Signs in and stores the session. Call it before opening the first page. */
 export async function signIn(page: Page, { phone, password } = firstAccount, base = '') {
   const service: APIRequestContext = page.context().request
   const answer = await service.post(`${base}/api/user-api/auth/oauth/token`, {
@@ -80,7 +80,7 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
   })
 }
 
-/** Another person, with a phone of their own in the same world, which has seen the guide too. */
+/** Another user with another phone, but the same data in the service. */
 export async function otherPhone(browser: Browser, phone: string) {
   const page = await (await browser.newContext()).newPage()
   await keep(page, { launchFlag: true })
@@ -89,17 +89,16 @@ export async function otherPhone(browser: Browser, phone: string) {
   return page
 }
 
-/** A second window of the same browser. */
 export async function otherWindow(page: Page) {
   const window = await page.context().newPage()
   await atEase(window)
   return window
 }
 
-/** Lays records into the app's storage, once: a reload keeps what the app made of them. */
+/** Writes to the app's storage once. After a reload the app's own changes are kept. */
 export const keep = (page: Page, records: Record<string, unknown>) =>
   page.addInitScript((records) => {
-    if (self !== top || self.origin === 'null') return // frames and empty pages keep nothing of the app
+    if (self !== top || self.origin === 'null') return // frames and empty pages have no storage
     for (const [key, value] of Object.entries(records)) {
       if (sessionStorage.getItem(`laid ${key}`)) continue
       sessionStorage.setItem(`laid ${key}`, '1')
@@ -107,7 +106,7 @@ export const keep = (page: Page, records: Record<string, unknown>) =>
     }
   }, records)
 
-/** Calls the service as the app's page would, with the session in its storage. */
+/** Calls the service with the page's session. */
 const post = (page: Page, path: string, body: object) =>
   page.evaluate(
     async ([path, body]) => {
@@ -123,38 +122,37 @@ const post = (page: Page, path: string, body: object) =>
 
 const payPassword = '246810'
 
-/** A payment password for who is signed in on the open page. */
+/** Sets a payment password for the signed-in user. */
 export async function setPayPassword(page: Page, { phone } = firstAccount) {
   const { id } = await post(page, '/api/kopt-user/endpoint/send-login', { phone })
   await post(page, '/api/base/paypwdmanager/save', { code: smsCode, smsId: id, numPwd: payPassword })
 }
 
-/** 50 yuan and a payment password, for who is signed in on the open page. */
+/** Adds 50 yuan and a payment password for the signed-in user. */
 export async function fillWallet(page: Page, account = firstAccount) {
   const { payData } = await post(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
   await post(page, payData.replace('stand-in ', ''), {})
   await setPayPassword(page, account)
 }
 
-/** Types the payment password on the pad. */
 export async function typePayPassword(page: Page) {
   for (const digit of payPassword) await page.getByRole('button', { name: digit, exact: true }).tap()
 }
 
-/** Pays what the wallet's sheet shows. */
+/** Confirms the open payment sheet. */
 export async function pay(page: Page) {
   await page.getByRole('dialog', { name: '订单支付' }).getByRole('button', { name: '立即支付' }).click()
   await typePayPassword(page)
 }
 
-/** Somebody prepares for 一级建造师. To be called before the first page. */
+/** Selects the training 一级建造师. Call it before opening the first page. */
 export async function chooseTraining(page: Page) {
   const answer = await page.context().request.get('/api/api-edu/category')
   const [{ id, title, children }] = (await answer.json()).data
   await keep(page, { courseCategory: { id, title, list: children } })
 }
 
-/** The next address that the app hands to the phone, as to its dialler. */
+/** Resolves to the next address that leaves the app, such as `tel:`. */
 export const leavesFor = (page: Page) =>
   page.evaluate(
     () =>
@@ -163,14 +161,14 @@ export const leavesFor = (page: Page) =>
       ),
   )
 
-/** Until the page has done what it was told: further taps do nothing. */
+/** Waits until no button is busy. Busy buttons ignore taps. */
 export const settled = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
 
-/** Chooses on the wheels of a row; without names what they stand at. */
+/** Selects values in a row's picker; without names it confirms the preselected ones. */
 export async function turn(page: Page, row: string, ...names: string[]) {
   await page.getByRole('main').getByLabel(row).click()
   const sheet = page.getByRole('dialog', { name: row })
-  // A year may lie far along its wheel, out of the window.
+  // The value may be scrolled out of view.
   for (const name of names) await sheet.getByRole('button', { name, exact: true }).dispatchEvent('click')
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(sheet).toBeHidden()
@@ -178,21 +176,21 @@ export async function turn(page: Page, row: string, ...names: string[]) {
 
 interface Replacement {
   status?: number
-  /** The answer's whole body; without it the service answers. */
+  /** Replaces the service's answer. */
   body?: object
-  /** Milliseconds before the answer. */
+  /** Delays the answer by milliseconds. */
   late?: number
-  /** No answer at all. */
+  /** The app gets no answer. */
   lost?: boolean
-  /** Only the answer is lost: the service gets the call. */
+  /** With `lost` or `body`: the service handles the request all the same. */
   arrives?: boolean
-  /** The service gets the call so many milliseconds after the app has its answer. */
+  /** The service handles the request only this many milliseconds after the app got its answer. */
   actsAfter?: number
-  /** How many calls are changed; the rest go through. */
+  /** How many requests are affected. */
   times?: number
 }
 
-/** Makes the calls of one service path late, refused, odd or lost. */
+/** Delays, replaces or loses the service's answers on one path. */
 export const answer = (
   page: Page,
   path: string | RegExp,
@@ -201,7 +199,7 @@ export const answer = (
   page.route(
     (url) => (typeof path === 'string' ? url.pathname === path : path.test(url.pathname)),
     async (route) => {
-      // Counted here: an older browser that is told to stop watching its calls loses one that begins just then.
+      // `unroute` after the last one would lose requests that start at that moment in older browsers.
       if (times-- <= 0) return route.fallback()
       await new Promise((resolve) => setTimeout(resolve, late))
       if (arrives) await route.fetch()
@@ -212,18 +210,18 @@ export const answer = (
     },
   )
 
-/** Ways in which the service acts and nobody hears of it. */
+/** The service handles the request, but the app doesn't learn the result. */
 export const unheard: [string, Replacement][] = [
   ['no answer', { arrives: true, lost: true, times: 1 }],
   ['an error on the way', { arrives: true, status: 504, body: {}, times: 1 }],
 ]
 
-/** A gateway gives up, and the service acts a moment later. */
+/** A gateway times out, and the service handles the request a moment later. */
 export const tooSoon: Replacement = { status: 504, body: {}, actsAfter: 2000, times: 1 }
 
 export const refused = (msg: string, code = 400) => ({ body: { code, success: false, data: null, msg } })
 
-/** The next start has a session that can't be renewed any more: a call of this path shows it. */
+/** The session has expired and can't be renewed. The app notices when it calls this path. */
 export async function runOut(page: Page, path: string) {
   await answer(page, '/api/user-api/auth/oauth/token', { ...refused(''), times: 1 })
   await answer(page, path, { ...refused('', 401), times: 1 })

@@ -7,9 +7,7 @@ const newcomer = { ...firstAccount, phone: '13800138001' }
 const video = (page: Page) => page.getByLabel('视频', { exact: true })
 const seconds = (page: Page) => video(page).evaluate((video: HTMLVideoElement) => video.currentTime)
 
-test('a live lesson runs by itself across the screen; a stream that broke off can be started again', async ({
-  page,
-}) => {
+test('a live lesson plays by itself in full screen; an interrupted stream can be restarted', async ({ page }) => {
   const lesson = page.getByRole('article').filter({ hasText: '高支模专项方案' })
   const stream = '/api/files/documents/lesson.m3u8'
   await signIn(page)
@@ -25,7 +23,7 @@ test('a live lesson runs by itself across the screen; a stream that broke off ca
   await expect(lesson).toBeVisible()
 })
 
-test('a stream plays where the browser has no player of its own for it', { tag: older }, async ({ page }) => {
+test("streams play in browsers that don't support them natively", { tag: older }, async ({ page }) => {
   await page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''))
   await signIn(page)
   await page.goto('/#/pages/exam/course/live/index')
@@ -34,7 +32,7 @@ test('a stream plays where the browser has no player of its own for it', { tag: 
   await expect(video(page)).toHaveAttribute('src', /^blob:/)
 })
 
-test('a course is paid for through the basket, and then all of it plays', async ({ page }) => {
+test('after paying for a course all its videos play', async ({ page }) => {
   const main = page.getByRole('main').filter({ visible: true })
   const course = main.getByRole('button', { name: /平法识图/ })
   await signIn(page, newcomer)
@@ -54,7 +52,7 @@ test('a course is paid for through the basket, and then all of it plays', async 
   await expect(page.getByRole('alertdialog')).toContainText('该视频需要报名才能播放')
   await page.getByRole('alertdialog').getByRole('button', { name: '立即报名' }).click()
 
-  // A second course comes into the basket and goes again.
+  // Adds and removes a second course.
   await main.getByRole('button', { name: '选择报名课程' }).click()
   await expect(main.getByRole('button', { name: /招标投标案例/ }), 'a free course').toBeDisabled()
   await main.getByRole('button', { name: /法规数字考点/ }).click()
@@ -84,7 +82,7 @@ test('a course is paid for through the basket, and then all of it plays', async 
   await expect(course).toContainText('继续学习')
 })
 
-test('a company leaves its number for a group', async ({ page }) => {
+test('a company requests group training', async ({ page }) => {
   const submit = page.getByRole('button', { name: '提交' })
   await page.goto('/#/pages/exam/signup/groupSignup')
   await submit.click()
@@ -105,12 +103,10 @@ test('a company leaves its number for a group', async ({ page }) => {
   await page.getByRole('button', { name: '我知道了' }).click()
   await expect(page.getByLabel('公司名称')).toHaveValue('')
   await page.getByRole('button', { name: '返回' }).click()
-  await expect(page, 'nothing typed is left to be asked about').not.toHaveURL(/groupSignup/)
+  await expect(page, "leaving doesn't ask about unsaved input").not.toHaveURL(/groupSignup/)
 })
 
-test('an open order is paid or cancelled, a closed one goes; one that cannot be read stays in its list', async ({
-  page,
-}) => {
+test('orders are paid, cancelled and deleted; an unreadable one stays in the list', async ({ page }) => {
   const order = (name: string) => page.getByRole('article').filter({ hasText: name })
   await signIn(page)
   await page.goto('/#/pages/exam/mine/order/live')
@@ -155,7 +151,7 @@ test('an open order is paid or cancelled, a closed one goes; one that cannot be 
   }
 })
 
-test('a search finds lessons and courses, and its word is there next time', async ({ page }) => {
+test('lessons and courses are found by name, and the search history keeps the word', async ({ page }) => {
   const main = page.getByRole('main').filter({ visible: true })
   const older = ['塔吊', '钢筋', '网络计划', '造价', '消防', '防水', '测量', '安全', '法规', '合同']
   await keep(page, { searchHistory: older })
@@ -180,7 +176,7 @@ test('a search finds lessons and courses, and its word is there next time', asyn
   await expect(main.getByRole('button', { name: /^(招标投标|塔吊|合同)$/ })).toHaveText(['招标投标', '塔吊'])
 })
 
-test('a kit is bought as far as it is not paid; its files are there without a connection', async ({ page }) => {
+test('buying a kit only charges for unpaid files, and downloads are available offline', async ({ page }) => {
   const main = page.getByRole('main').filter({ visible: true })
   const entry = (name: string) => main.getByRole('article').filter({ hasText: name })
   await signIn(page, newcomer)
@@ -204,7 +200,7 @@ test('a kit is bought as far as it is not paid; its files are there without a co
   await answer(page, file, { ...refused('请先购买这份资料'), times: 1 })
   await save.click()
   await expect(page.getByText('下载失败')).toBeVisible()
-  // The same document takes its place again, another one of its name gets one of its own.
+  // Downloading a document again replaces it. Another document with the same name gets a new name.
   for (const changed of [false, false, true]) {
     if (changed) await answer(page, file, { body: { 清单: '另一份' }, times: 1 })
     const saved = page.waitForEvent('download')

@@ -4,7 +4,7 @@ import { answer, expect, otherPhone, refused, signIn, test } from './kit'
 
 const home = '/#/pages/legalCenter/index/index'
 
-test('each tab of the centre keeps its filter, its rows and its place', async ({ page }) => {
+test('tabs keep their filters, rows and scroll position', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   const rows = main.getByRole('article')
   await page.goto(home)
@@ -27,7 +27,7 @@ test('each tab of the centre keeps its filter, its rows and its place', async ({
   expect(asked).toEqual([])
 })
 
-test('a question is asked once, found again, added to by its author, and answered', async ({ page, browser }) => {
+test('a question is sent once, found again, extended by its author, and answered', async ({ page, browser }) => {
   const main = page.locator('main:not([inert])')
   await signIn(page)
   await page.goto(home)
@@ -76,7 +76,7 @@ test('a question is asked once, found again, added to by its author, and answere
   await expect(main.getByRole('heading', { name: '黄文涛' })).toBeVisible()
 })
 
-test('a comment and a star go to the video that is shown, not to the one before', async ({ page }) => {
+test('comments and bookmarks belong to the current video, not the previous one', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   await signIn(page)
   await page.goto(home)
@@ -114,7 +114,7 @@ test('a comment and a star go to the video that is shown, not to the one before'
   await expect(page.getByText('正在回复（作者）')).toBeVisible()
 })
 
-test("a host's session is taken inside its web view alone, and once", async ({ page }) => {
+test("a host app's session is only accepted in its web view, and only once", async ({ page }) => {
   const token = () => page.evaluate(() => JSON.parse(localStorage.Authorization ?? '""'))
   const address = '/?in#/pages/legalCenter/index/index?type=App&token=of-the-host'
   await page.goto(address)
@@ -134,7 +134,7 @@ test("a host's session is taken inside its web view alone, and once", async ({ p
   expect(await token()).toBe('signed-in-later')
 })
 
-test('a foreign page cannot show the app; where another server lets it, it signs nobody in', async ({ page }) => {
+test("other sites can't embed the app, and where they can, they can't sign anybody in", async ({ page }) => {
   const { origin, port } = new URL(test.info().project.use.baseURL!)
   const frame = `<iframe src="${origin}/?in#/pages/legalCenter/index/index?type=App&token=theirs" height="800"></iframe>`
   await page.goto(`http://127.0.0.1:${port}/foreign`)

@@ -4,7 +4,7 @@ import { answer, expect, main, refused, signIn, test, unheard } from './kit'
 const goods = (page: Page, name: string | RegExp) => main(page).getByRole('article').filter({ hasText: name })
 const buy = (page: Page) => page.getByRole('button', { name: '加入购物车' })
 
-test('goods are found by a word with odd characters, by a category, and by their price', async ({ page }) => {
+test('goods are found by name (even with special characters), by category, and by price', async ({ page }) => {
   await page.goto('/#/pages/mall/index')
   await page.getByRole('button', { name: '搜索' }).click()
   const box = page.getByRole('searchbox')
@@ -31,9 +31,7 @@ test('goods are found by a word with odd characters, by a category, and by their
 })
 
 for (const [what, fate] of unheard)
-  test(`what is chosen on the goods page is in the cart once, also after ${what}; a visitor signs in first`, async ({
-    page,
-  }) => {
+  test(`goods are added to the cart once, also after ${what}; a visitor signs in first`, async ({ page }) => {
     const list = `/#/pages/mall/home/SearchGoodsList/SearchGoodsList?data=${encodeURIComponent('{"keyword":"V 型透气"}')}`
     await page.goto(list)
     await goods(page, 'V 型透气').click()
@@ -55,9 +53,7 @@ for (const [what, fate] of unheard)
     await expect(main(page).getByRole('group', { name: '数量' }).first()).toHaveText('1')
   })
 
-test('a follow that the service refuses turns back; one that it takes is counted in the list below', async ({
-  page,
-}) => {
+test('a rejected follow is reverted, and an accepted one changes the count in the list below', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/home/SearchGoodsList/SearchGoodsList')
   const row = main(page).getByRole('article').first()
@@ -75,7 +71,7 @@ test('a follow that the service refuses turns back; one that it takes is counted
   await expect(row).toContainText(`${followers + (before === 'true' ? -1 : 1)}已收藏`)
 })
 
-test('the map opens at a machine, and shows each one of a yard', async ({ page }) => {
+test('the map opens at a machine, and shows all machines at the same place', async ({ page }) => {
   const at = (id: string, name: string, coordinate?: unknown[]) => ({
     id,
     name,
@@ -105,7 +101,7 @@ test('the map opens at a machine, and shows each one of a yard', async ({ page }
   await expect(goods(page, '推土机')).toContainText('￥1.00')
 })
 
-test('goods that are gone say so, and lead on to others', async ({ page }) => {
+test('unavailable goods show a message and a link to others', async ({ page }) => {
   await page.goto('/#/pages/mall/index')
   await expect(main(page).getByText('热销推荐')).toBeVisible()
   await page.goto('/#/pages/mall/home/Error/index')
@@ -116,7 +112,7 @@ test('goods that are gone say so, and lead on to others', async ({ page }) => {
   await expect(main(page).getByText('热销推荐')).toBeVisible()
 })
 
-test('a question reaches the service once, and stays in its field when it was refused', async ({ page }) => {
+test('a question is sent once, and stays in the input after an error', async ({ page }) => {
   await signIn(page)
   const data = JSON.stringify({ goodsId: '1', goodsName: '挖掘机 A&B', goodsNature: 2 })
   await page.goto(`/#/pages/mall/home/GoodsDetails/questionAnswering/index?data=${encodeURIComponent(data)}`)

@@ -3,11 +3,10 @@ import { firstAccount } from '../service/accounts'
 import { answer, expect, fillWallet, otherPhone, signIn, test, tooSoon, typePayPassword, unheard } from './kit'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('main').getByRole('button', { name, exact: true })
-/** An order in the list. */
 const orderOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
 const sayYes = (page: Page) => page.getByRole('button', { name: '确定', exact: true }).click()
 
-/** The helmet of the cart at checkout: 18.50. */
+/** The helmet in the cart (18.50), at checkout. */
 async function checkOut(page: Page) {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
@@ -17,7 +16,7 @@ async function checkOut(page: Page) {
   await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible()
 }
 
-test('goods go from the cart to an order that is paid, sent and confirmed', async ({ page }) => {
+test('goods go from the cart to an order that is paid, shipped and confirmed', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
@@ -37,7 +36,7 @@ test('goods go from the cart to an order that is paid, sent and confirmed', asyn
     await invoice.getByRole('button', { name: choice, exact: true }).click()
   await invoice.getByLabel('发票抬头').fill('罗建国 & 儿子')
   await page.goBack()
-  await expect(invoice, 'the way back closes the sheet, which keeps what was typed').toBeHidden()
+  await expect(invoice, 'going back closes the sheet and keeps the input').toBeHidden()
   await page.getByText('不开发票').first().click()
   await invoice.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('普通发票').first()).toBeVisible()
@@ -46,7 +45,7 @@ test('goods go from the cart to an order that is paid, sent and confirmed', asyn
   await page.getByText('麦架镇').click()
   await expect(page.getByText('长岭北路')).toBeVisible()
   await page.goBack()
-  await expect(page.getByText('麦架镇建材路 9 号 A&B 库 #3 门'), 'a look at the list changes nothing').toBeVisible()
+  await expect(page.getByText('麦架镇建材路 9 号 A&B 库 #3 门'), 'opening the list changes nothing').toBeVisible()
   await button(page, '提交订单').click()
 
   await button(page, '微信支付￥37.00').click()
@@ -67,7 +66,7 @@ test('goods go from the cart to an order that is paid, sent and confirmed', asyn
   await expect(button(page, '确认收货')).toHaveCount(1)
 })
 
-test('of quick changes to a count the last one holds, however late the first is answered', async ({ page }) => {
+test('after fast changes to a quantity the last one counts, even if the first answer is late', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
@@ -88,7 +87,7 @@ test('of quick changes to a count the last one holds, however late the first is 
   await expect(count).toHaveText('4')
 })
 
-test('whose address was lost on the way orders to it all the same', async ({ page }) => {
+test('users can order even if loading the address failed at first', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
@@ -117,7 +116,7 @@ for (const [what, fate] of unheard)
     await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
   })
 
-test('who pays again while the service is still at work pays once', async ({ page }) => {
+test('paying again while the service is still working charges once', async ({ page }) => {
   await checkOut(page)
   await fillWallet(page)
   await button(page, '提交订单').click()
@@ -140,7 +139,7 @@ test('who pays again while the service is still at work pays once', async ({ pag
 })
 
 for (const [what, fate] of unheard)
-  test(`what is paid goes where it was ordered to last, also after ${what}`, async ({ page }) => {
+  test(`a paid order keeps its latest address, also after ${what}`, async ({ page }) => {
     await checkOut(page)
     await button(page, '提交订单').click()
     await expect(button(page, '微信支付￥18.50')).toBeVisible()
@@ -158,7 +157,7 @@ for (const [what, fate] of unheard)
     await expect(page.getByRole('main').getByText(/麦架镇建材路 9 号/)).toBeVisible()
   })
 
-test('who leaves while an order is on its way stays where they went, and hears of it', async ({ page }) => {
+test("leaving while an order is being sent doesn't open the cashier, but shows a message", async ({ page }) => {
   await checkOut(page)
   await answer(page, '/api/mall-api/order/submit', { late: 1500, times: 1 })
   await button(page, '提交订单').click()
@@ -167,7 +166,7 @@ test('who leaves while an order is on its way stays where they went, and hears o
   await expect(button(page, /^去结算/)).toBeVisible()
 })
 
-test('an address that is put right on the way back from the cashier is where the goods go', async ({ page }) => {
+test('going back from the cashier to correct the address changes the order', async ({ page }) => {
   await checkOut(page)
   await button(page, '提交订单').click()
   await expect(button(page, '微信支付￥18.50')).toBeVisible()
@@ -186,7 +185,7 @@ test('an address that is put right on the way back from the cashier is where the
 })
 
 for (const [what, fate] of unheard)
-  test(`goods that were ordered together are ordered once after ${what}`, async ({ page }) => {
+  test(`goods in one checkout are ordered once after ${what}`, async ({ page }) => {
     await signIn(page)
     await page.goto('/#/pages/mall/index')
     await button(page, '购物车').click()
@@ -201,7 +200,7 @@ for (const [what, fate] of unheard)
     expect(sent).toBe(1)
   })
 
-test('a request for money that was lost while the seller shipped is not told as sent', async ({ page }) => {
+test("a lost refund request isn't reported as sent when the seller has shipped meanwhile", async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=2')
   await button(page, '申请退款').first().click()
@@ -215,7 +214,7 @@ test('a request for money that was lost while the seller shipped is not told as 
   await expect(page.getByText('提交成功')).toHaveCount(0)
 })
 
-test('who comes back to the cashier while a payment is on its way pays no second time', async ({ page }) => {
+test("returning to the cashier during a payment doesn't pay twice", async ({ page }) => {
   await checkOut(page)
   await fillWallet(page)
   await button(page, '提交订单').click()
@@ -237,7 +236,9 @@ test('who comes back to the cashier while a payment is on its way pays no second
   await expect(page).toHaveURL(/MyOrderList/)
 })
 
-test('who leaves the cashier without an answer finds no paid order to be paid', async ({ page }) => {
+test("leaving the cashier without an answer updates the orders, so that a paid one can't be paid again", async ({
+  page,
+}) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
   const unpaid = button(page, '去付款')
@@ -268,7 +269,7 @@ test('who leaves while a payment is on its way hears of it, and sees it in the l
   await expect(unpaid).toHaveCount(3)
 })
 
-test('a cashier that got no order offers to load it again', async ({ page }) => {
+test('a cashier that failed to load its order can be retried', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
   await answer(page, '/api/mall-api/order/fresh', { lost: true, times: 1 })
@@ -278,7 +279,7 @@ test('a cashier that got no order offers to load it again', async ({ page }) => 
 })
 
 for (const [what, fate] of unheard)
-  test(`money is asked back, also with ${what}, and the request taken back: the page and the list below tell how it stands`, async ({
+  test(`refunds are requested and withdrawn, also with ${what}: the page and the list show the current state`, async ({
     page,
   }) => {
     await signIn(page)
@@ -297,9 +298,7 @@ for (const [what, fate] of unheard)
     await expect(page.getByText('激光测距仪')).toBeVisible()
   })
 
-test('goods are asked back for, sent, and paid back; a parcel that the merchant refuses is told with its reason', async ({
-  page,
-}) => {
+test('goods are returned and refunded; if the seller rejects the parcel, the reason shows', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=3')
   await orderOf(page, '工具箱').getByRole('button', { name: '申请退货' }).click()
@@ -312,7 +311,7 @@ test('goods are asked back for, sent, and paid back; a parcel that the merchant 
     ['工具箱', '顺丰', '退货退款成功'],
     ['扳手', '驳回快递', '退货失败'],
   ] as const) {
-    // The merchant takes a moment.
+    // The seller takes a moment.
     await expect(async () => {
       await page.reload()
       await expect(orderOf(page, goods).getByRole('button', { name: '已寄回' })).toBeVisible({ timeout: 1500 })
@@ -331,7 +330,7 @@ test('goods are asked back for, sent, and paid back; a parcel that the merchant 
   }
 })
 
-test('an order that went on from another phone is up to date on its page, and in the list on the way back', async ({
+test('an order that was changed on another phone is up to date on its page, and in the list after going back', async ({
   page,
   browser,
 }) => {

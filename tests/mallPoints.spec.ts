@@ -7,7 +7,7 @@ const sure = (page: Page) => page.getByRole('alertdialog').getByRole('button', {
 
 test.beforeEach(({ page }) => signIn(page))
 
-test('follows are let go one by one or all at once, and those behind them move up', async ({ page }) => {
+test('followed goods are removed one by one or all at once, and the others move up', async ({ page }) => {
   await page.goto('/#/pages/mall/my/GoodsOn/GoodsOn')
   const rows = main(page).getByRole('article')
   await expect(main(page).getByText('共16条关注')).toBeVisible()
@@ -36,7 +36,7 @@ test('follows are let go one by one or all at once, and those behind them move u
   await expect(tick(page, '全选')).not.toBeChecked()
 })
 
-test('a day of footprints is ticked as a whole; a removal without an answer is looked up', async ({ page }) => {
+test('all footprints of a day are selected at once; after a lost answer the list is reloaded', async ({ page }) => {
   await page.goto('/#/pages/mall/my/BrowsingHistory/BrowsingHistory')
   await button(page, '管理').click()
   const day = tick(page, /浏览/).first()
@@ -54,7 +54,7 @@ test('a day of footprints is ticked as a whole; a removal without an answer is l
   await expect(main(page).getByText(name!)).toHaveCount(0)
 })
 
-test('a question shows its answers at a tap, leads to its goods, and can be deleted', async ({ page }) => {
+test('tapping a question shows its answers; it links to its goods, and can be deleted', async ({ page }) => {
   await page.goto('/#/pages/mall/my/MyFaq/MyFaq')
   const first = main(page).getByRole('article').first()
   await first.getByRole('button').nth(1).click()
@@ -81,7 +81,7 @@ const openGoods = async (page: Page, keyword: string) => {
   await main(page).getByRole('article').first().click()
 }
 
-test('a measuring is booked once, even if its answer was lost, and tells later what was filled in', async ({
+test('a measuring appointment is booked once, even if the answer was lost, and shows its details later', async ({
   page,
 }) => {
   await openGoods(page, '断桥铝系统窗')
@@ -108,7 +108,7 @@ test('a measuring is booked once, even if its answer was lost, and tells later w
     await expect(main(page).getByText(text, { exact: true })).toBeVisible()
 })
 
-test('a viewing is booked with a name and a number, for a model of one’s own words', async ({ page }) => {
+test('a viewing is booked with name, phone number and a custom model', async ({ page }) => {
   await openGoods(page, '挖掘机')
   await main(page).getByText('预约看车').first().click()
   await button(page, '确定提交').click()
@@ -127,7 +127,7 @@ test('a viewing is booked with a name and a number, for a model of one’s own w
   await expect(page.getByText('提交成功')).toBeVisible()
 })
 
-test('an appointment goes by its own bin, and the others stay chosen', async ({ page }) => {
+test('deleting one appointment keeps the selection of the others', async ({ page }) => {
   await page.goto('/#/pages/mall/my/myAppointment/appointmentList/index')
   const rows = main(page).getByRole('article')
   await rows.nth(1).getByRole('checkbox').click()
@@ -140,7 +140,7 @@ test('an appointment goes by its own bin, and the others stay chosen', async ({ 
 })
 
 for (const [what, fate] of unheard)
-  test(`goods are had for points once, also after ${what} to the payment`, async ({ page }) => {
+  test(`points are exchanged for goods once, also after ${what} to the payment`, async ({ page }) => {
     await page.goto('/#/pages/mall/my/myIntegral/IntegralDetails/IntegralDetails')
     const figure = main(page).locator('.price-text').first()
     const balance = async () => parseFloat((await figure.textContent()) ?? '')
@@ -175,7 +175,9 @@ for (const [what, fate] of unheard)
     await expect(main(page).getByText('x2')).toBeVisible()
   })
 
-test('points go once, whoever leaves and tries again while the service is still at work', async ({ page }) => {
+test('points are spent once, even if the user leaves and tries again while the service is still working', async ({
+  page,
+}) => {
   await page.goto('/#/pages/mall/my/myIntegral/IntegralDetails/IntegralDetails')
   const figure = main(page).locator('.price-text').first()
   const balance = async () => parseFloat((await figure.textContent()) ?? '')
@@ -207,10 +209,10 @@ test('points go once, whoever leaves and tries again while the service is still 
   await expect.poll(balance).toBe(before - 120)
 })
 
-test('the ledger tells of a period, or of days', async ({ page }) => {
+test('the list of points is filtered by period or dates', async ({ page }) => {
   await page.goto('/#/pages/mall/my/myIntegral/IntegralRecord/IntegralRecord')
   const asked = async (word: string, act: () => Promise<void>) => {
-    // The next page of what was asked for before may be on its way, too.
+    // The next page for the previous filter may still be loading.
     const isIt = (request: Request) => !!request.postData()?.includes(word)
     const [request] = await Promise.all([page.waitForRequest(isIt), act()])
     return request.postDataJSON()
@@ -228,7 +230,7 @@ test('the ledger tells of a period, or of days', async ({ page }) => {
   expect(months).toEqual({ current: 1, size: 10, timeLog: '3M' })
 })
 
-test('what was bought is evaluated once, with a picture, and seen among the evaluations', async ({ page }) => {
+test('a purchase is reviewed once, with a picture, and the review shows in the list', async ({ page }) => {
   await page.goto('/#/pages/mall/my/MyEvaluate/MyEvaluate')
   await main(page).getByRole('tab', { name: '待评价' }).click()
   const review = button(page, '评价').first()

@@ -9,7 +9,7 @@ const detail = (id: string) => `/#/pages/ProjectCenter/demandDetails/index?order
 const form = (name: string, query: object) =>
   `/#/pages/ProjectCenter/formPage/${name}?${new URLSearchParams({ ...query })}`
 
-/** How often the app calls a path to change something. */
+/** Counts the app's writing requests to a path. */
 function callsOf(page: Page, path: string) {
   const calls: unknown[] = []
   page.on('request', (request) => {
@@ -36,7 +36,7 @@ async function askAcceptance(page: Page) {
   await page.goBack()
 }
 
-test('a need goes from the chosen bid over its agreement and the accepted phase to its score', async ({
+test('a project goes from the selected bid to the agreement, the accepted phase and the rating', async ({
   page,
   browser,
 }) => {
@@ -82,10 +82,10 @@ test('a need goes from the chosen bid over its agreement and the accepted phase 
   const theirs = other.getByRole('main')
   await other.goto(detail(need('waiting')))
   await theirs.getByRole('button', link).click()
-  await expect(theirs.getByText(/^\d{4}-\d\d-\d\d$/), 'from when to when').toHaveCount(2)
+  await expect(theirs.getByText(/^\d{4}-\d\d-\d\d$/), 'start and end').toHaveCount(2)
   await answer(other, '/api/api-project-new/agreement/status', { lost: true, arrives: true, times: 1 })
   await theirs.getByRole('button', { name: '确认并签署协议' }).click()
-  await expect(theirs.getByText('已签署'), 'what arrived counts').toBeVisible()
+  await expect(theirs.getByText('已签署'), "the service's state counts").toBeVisible()
   await other.goBack()
   await askAcceptance(other)
 
@@ -108,7 +108,7 @@ test('a need goes from the chosen bid over its agreement and the accepted phase 
 
   await other.reload()
   await expect(theirs.getByText('需求方已确认验收并付款0.5元')).toBeVisible()
-  await expect(theirs.getByText('服务打分'), 'nobody scores themselves').toHaveCount(0)
+  await expect(theirs.getByText('服务打分'), "users can't rate themselves").toHaveCount(0)
   const scores = callsOf(page, '/roleservicemarkscore/save')
   await main.getByRole('radio').nth(3).click()
   await main.getByRole('button', { name: '提交' }).click()
@@ -121,7 +121,7 @@ for (const [what, path, lost] of [
   ...unheard.map(([what, fate]) => [`the agreement arrived with ${what}`, 'agreement', fate] as const),
   ['its entry in the log is refused', 'log/save', refused('稍后再试')],
 ] as const)
-  test(`the provider finds what there is to sign, though ${what} and the publisher leaves`, async ({
+  test(`the provider finds the agreement to sign, despite ${what} and although the client leaves`, async ({
     page,
     browser,
   }) => {
@@ -146,10 +146,7 @@ for (const [what, path, lost] of [
   })
 
 for (const [what, fate] of unheard)
-  test(`nobody but the publisher of a need releases its money, and once, also after ${what}`, async ({
-    page,
-    browser,
-  }) => {
+  test(`only the client can release the money, and only once, also after ${what}`, async ({ page, browser }) => {
     const asked = need('asked')
     const address = form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' })
     const accept = { name: '确认验收' }
@@ -170,7 +167,7 @@ for (const [what, fate] of unheard)
     await page.reload()
     await expect(page.getByText('3、申请验收金额')).toBeVisible()
     await page.waitForLoadState('networkidle')
-    await expect(page.getByRole('button', accept), 'it is paid once').toHaveCount(0)
+    await expect(page.getByRole('button', accept), 'paid once').toHaveCount(0)
   })
 
 test('a decision that arrives late is told in the log once, though the next try is refused for it', async ({
@@ -207,7 +204,7 @@ test('nobody signs an agreement for the provider, whatever the address says', as
   await expect(page.getByRole('button', { name: /协议$/ })).toHaveCount(0)
 })
 
-test('without a phase nothing is asked for, and a bond tells whether it was paid', async ({ page }) => {
+test('without a phase nothing is requested, and a deposit shows whether it was paid', async ({ page }) => {
   const main = page.getByRole('main')
   const checks = callsOf(page, '/check')
   await signIn(page)
@@ -234,9 +231,7 @@ test('without a phase nothing is asked for, and a bond tells whether it was paid
   await expect(page.getByText('付款结果还没有确认')).toBeVisible()
 })
 
-test('a refused agreement is written anew from where it stood, and its phases are not those of another need', async ({
-  page,
-}) => {
+test('a rejected agreement keeps its data for the next version, separately from other projects', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   await page.goto(detail(need('declined')))
@@ -248,18 +243,18 @@ test('a refused agreement is written anew from where it stood, and its phases ar
   await main.getByRole('button', { name: '修改', exact: true }).click()
   await main.getByLabel('项目阶段').fill('交付图纸')
   await page.goBack()
-  await expect(main.getByRole('button', { name: '交付图纸' }), 'typed is kept').toBeVisible()
+  await expect(main.getByRole('button', { name: '交付图纸' }), 'the input is kept').toBeVisible()
   await main.getByRole('button', { name: /^确\s+认$/ }).click()
   await expect(main.getByRole('button', { name: '发消息' })).toBeVisible()
   await main.getByRole('button', { name: '《补充需求协议》' }).nth(1).click()
-  await expect(main.getByText('已拒绝'), 'it is written anew once').toBeVisible()
+  await expect(main.getByText('已拒绝'), 'sent once').toBeVisible()
 
   await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
   await expect(main.getByRole('button', { name: '+添加新的项目阶段' })).toBeVisible()
   await expect(main.getByRole('button', { name: '交付图纸' })).toHaveCount(0)
 })
 
-test('a phase that was open during a restart becomes the first of the agreement', async ({ page }) => {
+test("a phase that was being edited during a restart becomes the agreement's first phase", async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   await page.goto(form('projectPhase', { index: 1, name: need('chosen') }))
@@ -271,7 +266,7 @@ test('a phase that was open during a restart becomes the first of the agreement'
   await expect(main.getByRole('button', { name: '初稿' })).toBeVisible()
 })
 
-test('nobody who has bid is invited to bid while the own bids are not known', async ({ page }) => {
+test("the button to bid is hidden until the user's own bids are loaded", async ({ page }) => {
   await signIn(page, { ...firstAccount, phone: provider })
   await answer(page, '/api/api-project-new/bid/list', { lost: true, times: 1 })
   await page.goto(detail(need('waiting')))

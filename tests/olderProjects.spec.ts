@@ -4,7 +4,7 @@ import { answer, expect, leavesFor, otherPhone, settled, signIn, test, tooSoon, 
 const area = '/#/pages/ProjectCenter'
 const provider = '13800138001'
 
-test('a refused order is edited, takes bids and is given to one of them', async ({ page, browser }) => {
+test('a rejected order is edited, receives bids and is awarded', async ({ page, browser }) => {
   const main = page.getByRole('main')
   const orderNo = seedId('order refused 罗建国')
   const publishers = `${area}/demandSideDetails/demandSideDetails?orderNo=${orderNo}`
@@ -21,7 +21,7 @@ test('a refused order is edited, takes bids and is given to one of them', async 
   await answer(page, '/api/projectapi/project/order/orderStateTo1Again', { lost: true, arrives: true, times: 1 })
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('通过平台审核，即可公开征集投标')).toBeVisible()
-  await expect(main.getByText('四层商业街的施工组织设计'), 'the order as it is now').toBeVisible()
+  await expect(main.getByText('四层商业街的施工组织设计'), 'the order in its current state').toBeVisible()
   await expect(main.getByText('未通过原因')).toHaveCount(0)
 
   const other = await otherPhone(browser, provider)
@@ -53,7 +53,7 @@ test('a refused order is edited, takes bids and is given to one of them', async 
   expect(await called).toBe(`tel:${provider}`)
 })
 
-test('a refused bid comes back with its words and files, and goes to the same order', async ({ page }) => {
+test('a rejected bid keeps its text and files, and is sent for the same order', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   await page.goto(`${area}/myBidContentDetail/myBidContentDetail?orderNo=${seedId('order returned 周德明')}`)
@@ -80,7 +80,7 @@ test('a refused bid comes back with its words and files, and goes to the same or
   await expect(main.getByText('我的投标')).toBeVisible()
 })
 
-test('a new order becomes a need; one that did not load is never posted as new', async ({ page }) => {
+test('a draft is published as a project; one that failed to load is never published as new', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   await answer(page, '/api/projectapi/project/order/queryMyOrderByOrderNo', { lost: true, times: 1 })
@@ -101,7 +101,7 @@ test('a new order becomes a need; one that did not load is never posted as new',
   const needs = '/api/api-project-new/publish/needs'
   const bodies: unknown[] = []
   page.on('request', (request) => request.url().endsWith(needs) && bodies.push(request.postDataJSON()))
-  // The service is still at work when the gateway gives up: at once nobody knows, and later it is there.
+  // The gateway times out while the service is still working. The result is only known later.
   await answer(page, needs, tooSoon)
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('系统错误！')).toBeVisible()
@@ -112,10 +112,10 @@ test('a new order becomes a need; one that did not load is never posted as new',
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page).toHaveURL(/demandDetails/)
   await expect(main.getByText('两栋标准厂房的方案设计')).toBeVisible()
-  expect(bodies, 'it went once').toMatchObject([{ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' }])
+  expect(bodies, 'sent once').toMatchObject([{ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' }])
 })
 
-test('somebody is certified as a provider, step by step', async ({ page }) => {
+test('a user becomes a certified provider, step by step', async ({ page }) => {
   const main = page.getByRole('main')
   const wizard = '/#/pages/serviceProviderCertification/index'
   await signIn(page)

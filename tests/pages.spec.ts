@@ -2,7 +2,7 @@ import { answer, expect, refused, signIn, test } from './kit'
 
 const main = 'main:not([inert])'
 
-test('the browser walks back and forward; covered pages keep their place', async ({ page }) => {
+test("the browser's back and forward buttons work, and pages keep their scroll position", async ({ page }) => {
   await page.goto('/')
   await page.getByRole('button', { name: '找企业', exact: true }).click()
   const card = page.locator(main).getByRole('article').nth(6)
@@ -22,7 +22,7 @@ test('the browser walks back and forward; covered pages keep their place', async
   expect(await page.locator(main).evaluate((layer) => layer.scrollTop)).toBe(place)
 })
 
-test('a form that is sent after a reload leads back to the page that it was opened from', async ({ page }) => {
+test('a form that is saved after a reload returns to the page that opened it', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/enterprises/enterprises')
   await page.locator(main).getByRole('article').nth(1).getByRole('heading').click()
@@ -38,7 +38,7 @@ test('a form that is sent after a reload leads back to the page that it was open
   await expect(page.locator(main).getByRole('searchbox')).toBeVisible()
 })
 
-test('of addresses typed in quick turn the last one opens, and the way back finds the others', async ({ page }) => {
+test('of several addresses entered quickly the last one opens, and going back finds the others', async ({ page }) => {
   await page.goto('/')
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
   await page.evaluate(() => {
@@ -53,7 +53,7 @@ test('of addresses typed in quick turn the last one opens, and the way back find
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
 })
 
-test('an address that is typed while the first page loads opens above it', async ({ page }) => {
+test('an address entered while the first page is loading opens above it', async ({ page }) => {
   await page.route(/CompanyCenter-[^/]+js$/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 500))
     await route.continue()
@@ -67,7 +67,7 @@ test('an address that is typed while the first page loads opens above it', async
   await expect(page.locator(main).getByRole('heading', { name: '企业中心' })).toBeVisible()
 })
 
-test('a page whose code did not come opens at the second tap', async ({ page }) => {
+test('a page whose script failed to load opens at the second tap', async ({ page }) => {
   const code = /CompanyCenter-[^/]+js$/
   await page.route(code, (route) => route.abort())
   await page.goto('/')
@@ -80,7 +80,7 @@ test('a page whose code did not come opens at the second tap', async ({ page }) 
   await expect(page).toHaveURL(/CompanyCenter/)
 })
 
-test('a visitor whose login page did not come taps "我的" once more', async ({ page }) => {
+test('a visitor whose login page failed to load can tap "我的" again', async ({ page }) => {
   const code = /loginRegister-[^/]+js$/
   await page.route(code, (route) => route.abort())
   await page.goto('/')
@@ -93,7 +93,7 @@ test('a visitor whose login page did not come taps "我的" once more', async ({
   await expect(page).toHaveURL(/loginRegister\?type=yes$/)
 })
 
-test('a browser that stayed open through a release is asked to begin anew', async ({ page }) => {
+test('after a release a browser that is still open offers to reload the app', async ({ page }) => {
   await page.goto('/')
   const centre = page.getByRole('button', { name: '建筑资质' })
   await expect(centre).toBeVisible()
@@ -110,9 +110,7 @@ test('a browser that stayed open through a release is asked to begin anew', asyn
   await expect(page).toHaveURL(/CompanyCenter/)
 })
 
-test('the way back answers a dialog before it leaves the page; another address takes the dialog along', async ({
-  page,
-}) => {
+test('going back closes a dialog before the page; opening another address closes the dialog, too', async ({ page }) => {
   await answer(page, '/api/org/company/detail', refused('', 401))
   await page.goto('/')
   await page.getByRole('button', { name: '找企业', exact: true }).click()

@@ -11,7 +11,7 @@ async function enter(page: Page, phone: string) {
   await page.getByRole('button', { name: '立即登陆' }).click()
   await expect(page.getByRole('button', { name: '立即登陆' })).toBeHidden()
 }
-/** From the question that an expired session asks, back to the page that asked it. */
+/** Signs in from the question of an expired session, and returns to the page. */
 async function signInAgain(page: Page, phone: string) {
   await page.getByRole('button', { name: '去登录' }).click()
   await enter(page, phone)
@@ -21,7 +21,7 @@ for (const [who, phone, name] of [
   ['the same person finds what was typed', firstAccount.phone, '老罗'],
   ['another person finds the own record', '13800138001', '周德明'],
 ] as const)
-  test(`after a session ran out ${who}, and saves that`, async ({ page }) => {
+  test(`after the session expired ${who}, and saves that`, async ({ page }) => {
     await signIn(page)
     await runOut(page, '/api/kopt-user/endpoint/modify')
     await page.goto('/#/pages/my/userInfo/index')
@@ -36,7 +36,7 @@ for (const [who, phone, name] of [
     expect((await sent).postDataJSON()).toMatchObject({ name, phone })
   })
 
-test('what one person wrote of themselves is not the next one’s', async ({ page }) => {
+test("another user doesn't see the previous user's input", async ({ page }) => {
   const text = page.getByRole('main').getByRole('textbox')
   await signIn(page)
   await page.goto('/#/pages/TalentCenter/user/agResume')
@@ -50,7 +50,7 @@ test('what one person wrote of themselves is not the next one’s', async ({ pag
   await expect(page.getByText('编辑成功！')).toBeVisible()
 })
 
-test('a page whose session ran out asks again by itself after the sign-in', async ({ page }) => {
+test('a page whose session expired reloads after signing in', async ({ page }) => {
   await signIn(page)
   await runOut(page, '/api/org-api/company/list')
   await page.goto('/#/pages/CompanyCenter/mine/module/mineCompany')
@@ -58,7 +58,7 @@ test('a page whose session ran out asks again by itself after the sign-in', asyn
   await expect(page.getByText('贵阳砺垣建设工程有限公司')).toBeVisible()
 })
 
-test('a recruiter whose session ran out goes on for the same company', async ({ page }) => {
+test('a recruiter whose session expired continues for the same company', async ({ page }) => {
   await signIn(page)
   await keep(page, { auditCompany: { id: seedId('company 5') } })
   await runOut(page, '/api/recruit-api/post/mine-post')
@@ -67,9 +67,7 @@ test('a recruiter whose session ran out goes on for the same company', async ({ 
   await expect(page.getByText('二氧化碳保护焊焊工')).toBeVisible()
 })
 
-test('another person finds their own in every page that lies below, a list and a centre among them', async ({
-  page,
-}) => {
+test("when another user signs in, all open pages show that user's data", async ({ page }) => {
   const shown = page.getByRole('main')
   await signIn(page)
   await page.goto('/#/pages/TalentCenter/index?type=我的')
@@ -89,7 +87,7 @@ test('another person finds their own in every page that lies below, a list and a
   await expect(shown).toContainText('周德明')
 })
 
-test('another person who signs in at a second window finds nothing of the first one in either', async ({ page }) => {
+test("when another user signs in in a second tab, both tabs show only that user's data", async ({ page }) => {
   const nickname = page.getByRole('main').getByLabel('昵称')
   await signIn(page)
   await page.goto('/#/pages/my/userInfo/index')
@@ -103,7 +101,7 @@ test('another person who signs in at a second window finds nothing of the first 
   await expect(nickname).toHaveValue('周德明')
 })
 
-test('who signs in or out at a second window does so in the first, which goes on', async ({ page }) => {
+test('signing in or out in one tab also does so in the other, which stays usable', async ({ page }) => {
   await page.goto('/#/pages/mall/index')
   await page.getByRole('button', { name: '我的' }).click()
   await expect(page).toHaveURL(/loginRegister$/)
@@ -118,7 +116,7 @@ test('who signs in or out at a second window does so in the first, which goes on
   await expect(main(page)).toContainText('登录/注册')
 })
 
-test('what a visitor typed is still there after the sign-in', async ({ page }) => {
+test("a visitor's input is kept after signing in", async ({ page }) => {
   await page.goto('/#/pages/CompanyCenter/enterpriseLibrary/module/leaveMessage?companyId=1')
   const text = page.getByRole('main').getByRole('textbox').last()
   await text.fill('塔吊什么时候进场？')
@@ -128,7 +126,7 @@ test('what a visitor typed is still there after the sign-in', async ({ page }) =
   await expect(text).toHaveValue('塔吊什么时候进场？')
 })
 
-test('the code for a payment password goes to the phone of who is signed in by then', async ({ page }) => {
+test('the code for a payment password goes to the user who is signed in by then', async ({ page }) => {
   const asked = page.getByText('短信验证码', { exact: false }).first()
   const getCode = page.getByRole('button', { name: '获取验证码' })
   await page.goto('/#/pages/user/PaymentForget')
@@ -145,7 +143,7 @@ test('the code for a payment password goes to the phone of who is signed in by t
   expect((await sent).postData()).toBe('phone=13800138001')
 })
 
-test('"去登录" above the login page goes back to it', async ({ page }) => {
+test('"去登录" above the login page closes only the page on top', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')
   await page.getByRole('button', { name: '注册新用户' }).click()
   await expect(page).toHaveURL(/register$/)

@@ -2,7 +2,7 @@ import { firstAccount } from '../service/accounts'
 import { expect, test } from './kit'
 
 declare global {
-  /** The native side of the app's shell: what it keeps outlives a restart, what it was told is listed. */
+  /** The phone's native side. Its storage survives a restart, and its calls are recorded. */
   var phone: { told: string[]; press: (event: string) => void }
 }
 
@@ -58,7 +58,7 @@ function nativeSide() {
 
 test.beforeEach(({ page }) => page.addInitScript(nativeSide))
 
-test('an installed app keeps its session in the phone, its tokens in the key store', async ({ page }) => {
+test('an installed app stores its session on the phone, and its tokens in the keychain', async ({ page }) => {
   await page.goto('/')
   await page.getByRole('button', { name: '跳过' }).first().click()
   await page.getByRole('button', { name: '发布需求' }).click()
@@ -78,10 +78,10 @@ test('an installed app keeps its session in the phone, its tokens in the key sto
   await page.goto('/')
   await page.getByRole('button', { name: '跳过' }).first().click()
   await page.getByRole('button', { name: '发布需求' }).click()
-  await expect(page, 'a new installation is signed out').toHaveURL(/loginRegister$/)
+  await expect(page, 'signed out after reinstalling').toHaveURL(/loginRegister$/)
 })
 
-test('the back key goes back, and leaves the app from a tab page', async ({ page }) => {
+test("Android's back button goes back, and leaves the app from a tab page", async ({ page }) => {
   const back = () => page.evaluate(() => phone.press('backButton'))
   const left = () => page.evaluate(() => phone.told.includes('App.minimizeApp'))
   await page.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
@@ -96,7 +96,7 @@ test('the back key goes back, and leaves the app from a tab page', async ({ page
   expect(await page.evaluate(() => phone.told)).toContain('SplashScreen.hide')
 })
 
-test('on an iPhone a swipe from the left edge goes back', async ({ page }) => {
+test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
   await page.addInitScript(() => {
     localStorage.setItem('preferences', '{"launchFlag":"true"}')
     Object.assign((window as never as { Capacitor: object }).Capacitor, { getPlatform: () => 'ios' })
@@ -120,7 +120,7 @@ test('on an iPhone a swipe from the left edge goes back', async ({ page }) => {
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('the field in hand stays in sight above the keyboard', async ({ page }) => {
+test('the focused field stays visible above the keyboard', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/register')
   const field = page.getByLabel('确认密码')
   await field.tap()
@@ -129,7 +129,7 @@ test('the field in hand stays in sight above the keyboard', async ({ page }) => 
   await expect(field).toBeInViewport({ ratio: 1 })
 })
 
-test('a picture for a form comes from the camera or the album, as the person likes', async ({ page }) => {
+test('users choose between camera and album', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   const add = page.getByRole('button', { name: '添加图片' })
   await add.click()
@@ -141,7 +141,7 @@ test('a picture for a form comes from the camera or the album, as the person lik
   expect(await (await chooser).element().getAttribute('capture')).toBe('environment')
 })
 
-test('a page of the web lies over the app, and closing it leads back', async ({ page }) => {
+test('a web page opens above the app, and closing it returns to the app', async ({ page }) => {
   await page.goto('/#/examples?name=homeSections')
   const entry = page.getByRole('button', { name: '交易中心' })
   await entry.click()

@@ -3,7 +3,7 @@ import { answer, expect, test } from './kit'
 const regions = '/api/projectapi/base/paramsregion/areaCodesCitys'
 const dictionaries = '/api/base-api/dict-biz/dictionary-tree'
 
-test('a region is chosen through slow, overtaken and lost answers; the user’s back closes the sheet alone', async ({
+test('a region can be selected despite slow, outdated and lost answers; going back only closes the sheet', async ({
   page,
 }) => {
   await page.goto('/#/examples')
@@ -35,7 +35,7 @@ test('a region is chosen through slow, overtaken and lost answers; the user’s 
   await expect(row).toHaveValue('河北省-石家庄市')
 })
 
-test('a choice of three levels opens where it was made', async ({ page }) => {
+test('a picker with three levels opens at the selected value', async ({ page }) => {
   await page.goto('/#/examples?name=regions')
   const row = page.getByRole('textbox', { name: '项目地区' })
   await row.click()
@@ -46,7 +46,7 @@ test('a choice of three levels opens where it was made', async ({ page }) => {
   await expect(page.getByText('"site": "52,5223,522301"')).toBeVisible()
 })
 
-test('dictionary entries report their keys, and "不限" none', async ({ page }) => {
+test('dictionary entries report their keys; "不限" has none', async ({ page }) => {
   await page.goto('/#/examples?name=dictionaries')
   const pick = async (row: string, ...names: string[]) => {
     const sheet = page.getByRole('dialog').filter({ visible: true })
@@ -61,7 +61,7 @@ test('dictionary entries report their keys, and "不限" none', async ({ page })
   await expect(page.getByPlaceholder('岗位类别')).toHaveValue('不限')
 })
 
-test('several entries are ticked on top of the stored ones; "取消" takes the ticks back', async ({ page }) => {
+test('several entries can be selected; "取消" restores the saved selection', async ({ page }) => {
   await answer(page, dictionaries, { lost: true })
   await page.goto('/#/examples?name=dictionaries')
   const row = page.getByRole('textbox', { name: '岗位福利' })
@@ -88,9 +88,7 @@ test('several entries are ticked on top of the stored ones; "取消" takes the t
   await expect(page.getByText('"welfareList": []')).toBeVisible()
 })
 
-test('turning the month of a last day keeps to the end of the new one; an optional date can be taken back', async ({
-  page,
-}) => {
+test('changing the month keeps the day within it, and an optional date can be cleared', async ({ page }) => {
   await page.clock.install({ time: new Date('2026-03-31T12:00:00+08:00') })
   await page.goto('/#/examples?name=forms')
   const row = page.getByRole('textbox', { name: '出生日期' })
@@ -104,7 +102,7 @@ test('turning the month of a last day keeps to the end of the new one; an option
   await expect(row).toHaveValue('')
 })
 
-/** Stands in for the map service's script: a map over two sites. */
+/** Replaces the map service's script with a map of two places. */
 function mapService() {
   const site = (title: string, lng: number) => ({ title, address: '观山湖区', point: { lng, lat: 26.65 } })
   let [middle, moved] = [{ lng: 0, lat: 0 }, () => {}]
@@ -131,7 +129,7 @@ function mapService() {
       return {
         search(keyword: string) {
           const found = { keyword, getCurrentNumPois: () => 1, getPoi: () => site(`${keyword}仓库`, 106.65) }
-          // The first answer comes last.
+          // The first answer arrives last.
           setTimeout(() => onSearchComplete(found), keyword === '钢' ? 600 : 100)
         },
       }
@@ -146,7 +144,7 @@ function mapService() {
   page.mapReady()
 }
 
-test('a place is found by moving the map and by a word', async ({ page }) => {
+test('a place is found by moving the map, and by name', async ({ page }) => {
   await page.route('https://api.map.baidu.com/api?**', (route) => route.abort(), { times: 1 })
   await page.goto('/#/examples?name=places&key=mine')
   await page.getByText('请选择').click()
@@ -163,6 +161,6 @@ test('a place is found by moving the map and by a word', async ({ page }) => {
   await expect(chooser.getByText('钢筋仓库')).toBeVisible()
   await page.waitForTimeout(700)
   await chooser.getByText('钢筋仓库').click()
-  // The service's own coordinates lie some hundred metres from those of all other Chinese maps.
+  // Baidu's coordinates differ by some hundred metres from those of other Chinese maps.
   await expect(page.getByRole('paragraph')).toContainText('"longitude": 106.643')
 })

@@ -3,7 +3,7 @@ import { answer, expect, otherPhone, signIn, test } from './kit'
 
 const name = '湖滨栈道栏杆更换'
 
-test('a demand is posted, passes review, takes a bidder, keeps its log and is finished', async ({ page, browser }) => {
+test('a project is posted, approved, awarded to a bidder, logged and completed', async ({ page, browser }) => {
   const main = page.getByRole('main')
   let posted = 0
   page.on('request', (request) => request.url().endsWith('/api/api-edu/engineering') && posted++)
@@ -60,17 +60,17 @@ test('a demand is posted, passes review, takes a bidder, keeps its log and is fi
 
   await page.getByRole('button', { name: '返回' }).last().click()
   await expect(main.getByRole('button', { name: '去选标' }).first()).toBeVisible()
-  await expect(own, 'the list below knows of the choice').toHaveCount(0)
+  await expect(own, 'the list below shows the selected bidder').toHaveCount(0)
   await main.getByRole('tab', { name: '进行中' }).click()
   await own.getByRole('button', { name: '点击完成' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('已结束当前需求')).toBeVisible()
   await main.getByRole('tab', { name: '已结束' }).click()
   await expect(own).toContainText('杨秀芬')
-  expect(await page.title(), 'markup that someone typed did not run').not.toBe('1')
+  expect(await page.title(), "scripts in user input didn't run").not.toBe('1')
 })
 
-test('an answer that comes after going back changes the list there, and leaves the page open', async ({ page }) => {
+test("an answer after going back updates the list, and doesn't close another page", async ({ page }) => {
   const main = page.getByRole('main')
   const back = page.getByRole('button', { name: '返回' }).last()
   await signIn(page)
@@ -98,7 +98,7 @@ test('an answer that comes after going back changes the list there, and leaves t
   await expect(page).toHaveURL(/agIndex$/)
 })
 
-test('who is no provider is asked to apply first, and a visitor to sign in', async ({ page }) => {
+test('only providers can bid; others are asked to apply first, and visitors to sign in', async ({ page }) => {
   await page.goto('/#/pages/project/project')
   const main = page.getByRole('main')
   await main.getByRole('button', { name: '住宅楼土建结算审核' }).click()
@@ -114,7 +114,7 @@ test('who is no provider is asked to apply first, and a visitor to sign in', asy
   await expect(page).toHaveURL(/authentication\/index$/)
 })
 
-test('after a bid the hall tells of it, and stays in its place; after a look it asks for nothing', async ({ page }) => {
+test("after a bid the list updates and keeps its position; after viewing it isn't reloaded", async ({ page }) => {
   const main = page.getByRole('main')
   const asked: string[] = []
   page.on('request', (request) => request.url().includes('/engineering/list') && asked.push(request.url()))
@@ -143,7 +143,7 @@ test('after a bid the hall tells of it, and stays in its place; after a look it 
   expect(await main.evaluate((layer) => layer.scrollTop)).toBe(place)
 })
 
-test('in the hall a searched word and a choice in the filters put each other out', async ({ page }) => {
+test('searching clears the filters, and filtering clears the search', async ({ page }) => {
   const main = page.getByRole('main')
   const rows = main.getByRole('article')
   await answer(page, '/api/api-edu/engineering/list', { lost: true, times: 1 })
@@ -166,7 +166,7 @@ test('in the hall a searched word and a choice in the filters put each other out
   await expect(rows).toHaveCount(2)
 })
 
-test('a type without sub-types stands for itself, in the hall and in a new demand', async ({ page }) => {
+test('types without sub-types can be selected, both as a filter and in a new project', async ({ page }) => {
   const main = page.getByRole('main')
   const data = [
     { dictKey: '9', dictValue: '零星用工', children: null },

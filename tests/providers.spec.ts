@@ -11,7 +11,7 @@ const kept = (originalName: string) => ({ link: expect.any(String), originalName
 const shared = { providerGoodatId: '8,4', providerGoodat: '造价咨询,工程培训,' }
 const region = { providerRegionCode: '52,5201,520102', providerRegion: '贵州省-贵阳市-南明区' }
 
-/** What each form is filled with, and what the service gets of it. */
+/** The input of each form, and what the service receives. */
 const applications = {
   个人: {
     texts: { 联系人: '罗师傅', 联系电话: '0851-85551234' },
@@ -69,44 +69,40 @@ async function choose(page: Page, row: string, ...names: string[]) {
 }
 
 for (const [role, { texts, files, choices, sent }] of Object.entries(applications))
-  test(
-    `who is no provider applies as ${role}, is approved and tenders`,
-    { tag: role === '个人' ? older : [] },
-    async ({ page }) => {
-      const main = page.getByRole('main')
-      await signIn(page)
-      await page.goto('/#/pages/project/project')
-      await main.getByRole('button', { name: '住宅楼土建结算审核' }).click()
+  test(`a user applies as ${role}, is approved, and bids`, { tag: role === '个人' ? older : [] }, async ({ page }) => {
+    const main = page.getByRole('main')
+    await signIn(page)
+    await page.goto('/#/pages/project/project')
+    await main.getByRole('button', { name: '住宅楼土建结算审核' }).click()
+    await main.getByRole('button', { name: '我要投标' }).click()
+    await expect(page.getByRole('alertdialog')).toContainText('您还未认证服务商，是否前去申请？')
+    await page.getByRole('button', { name: '去申请' }).click()
+
+    await main.getByRole('button', { name: role, exact: true }).click()
+    for (const [row, text] of Object.entries(texts)) await main.getByLabel(row, { exact: true }).fill(text)
+    for (const [row, file] of Object.entries(files)) await upload(page, row, file)
+    const [items = '', place = ''] = choices
+    await choose(page, items, '工程培训', '造价咨询')
+    await choose(page, place, '贵州省', '贵阳市', '南明区')
+    const applied: unknown[] = []
+    page.on('request', (request) => request.url().endsWith(submit) && applied.push(request.postDataJSON()))
+    await main.getByRole('button', { name: '提交' }).dblclick()
+    await expect(page.getByText('感谢您申请Kestova服务商，工作人员将尽快与您联系！')).toBeVisible()
+    await expect(page).toHaveURL(/ProjectCenter\/index$/)
+    expect(applied).toEqual([{ ...sent, ...shared, ...region }])
+
+    await page.goBack()
+    const tendered = page.getByText('投标成功！')
+    const notYet = page.getByRole('button', { name: '再逛会' })
+    await expect(async () => {
       await main.getByRole('button', { name: '我要投标' }).click()
-      await expect(page.getByRole('alertdialog')).toContainText('您还未认证服务商，是否前去申请？')
-      await page.getByRole('button', { name: '去申请' }).click()
+      await expect(tendered.or(notYet)).toBeVisible()
+      if (await notYet.isVisible()) await notYet.click()
+      await expect(tendered).toBeVisible({ timeout: 1 })
+    }).toPass()
+  })
 
-      await main.getByRole('button', { name: role, exact: true }).click()
-      for (const [row, text] of Object.entries(texts)) await main.getByLabel(row, { exact: true }).fill(text)
-      for (const [row, file] of Object.entries(files)) await upload(page, row, file)
-      const [items = '', place = ''] = choices
-      await choose(page, items, '工程培训', '造价咨询')
-      await choose(page, place, '贵州省', '贵阳市', '南明区')
-      const applied: unknown[] = []
-      page.on('request', (request) => request.url().endsWith(submit) && applied.push(request.postDataJSON()))
-      await main.getByRole('button', { name: '提交' }).dblclick()
-      await expect(page.getByText('感谢您申请Kestova服务商，工作人员将尽快与您联系！')).toBeVisible()
-      await expect(page).toHaveURL(/ProjectCenter\/index$/)
-      expect(applied).toEqual([{ ...sent, ...shared, ...region }])
-
-      await page.goBack()
-      const tendered = page.getByText('投标成功！')
-      const notYet = page.getByRole('button', { name: '再逛会' })
-      await expect(async () => {
-        await main.getByRole('button', { name: '我要投标' }).click()
-        await expect(tendered.or(notYet)).toBeVisible()
-        if (await notYet.isVisible()) await notYet.click()
-        await expect(tendered).toBeVisible({ timeout: 1 })
-      }).toPass()
-    },
-  )
-
-test('what is offered and where outlives a change of role, a name does not; faults are told one by one, and a refusal keeps all', async ({
+test('changing the role keeps services and regions, but not the name; errors show one by one, and a failure keeps the input', async ({
   page,
 }) => {
   const main = page.getByRole('main')
@@ -150,7 +146,7 @@ test('what is offered and where outlives a change of role, a name does not; faul
   await send('感谢您申请Kestova服务商')
 })
 
-test('a provider whose session ran out finds the own record after signing in again', async ({ page }) => {
+test('a provider whose session expired sees their record after signing in again', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page, { ...firstAccount, phone: '13800138002' })
   await runOut(page, '/api/api-eng/provider/detail')
@@ -164,7 +160,7 @@ test('a provider whose session ran out finds the own record after signing in aga
   await expect(main.getByText('杨秀芬')).toBeVisible()
 })
 
-test('providers are searched, filtered and paged, and open with what they have done', async ({ page }) => {
+test('providers are searched, filtered and paged, and show their past work', async ({ page }) => {
   const main = page.getByRole('main')
   const list = '/api/api-eng/provider/list'
   const rows = main.getByRole('article')
@@ -198,7 +194,7 @@ test('providers are searched, filtered and paged, and open with what they have d
   await expect(main.getByText('项目经验')).toBeVisible()
 })
 
-test('bidding notices are filtered and paged, and open with their files; trading centres lead to their sites', async ({
+test('tender notices are filtered and paged, and show their files; trading centres link to their websites', async ({
   page,
 }) => {
   const main = page.getByRole('main')

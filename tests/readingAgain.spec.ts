@@ -14,9 +14,7 @@ const bar = (page: Page, name: string) =>
 const slide = (page: Page, number: number) => page.getByRole('article', { name: `第${number}题`, exact: true })
 const shows = (page: Page, number: number) => expect(slide(page, number)).toBeInViewport({ ratio: 0.5 })
 
-test('an attempt is found again: an open exam goes on, one that is over is read again, and done once more', async ({
-  page,
-}) => {
+test('past attempts: an unfinished exam continues, a finished one can be reviewed and repeated', async ({ page }) => {
   const main = page.getByRole('main')
   const card = page.getByRole('dialog', { name: '答题卡' })
   await page.goto('/#/pages/exam/index?PageCur=3')
@@ -56,7 +54,7 @@ test('an attempt is found again: an open exam goes on, one that is over is read 
   await expect(slide(page, 1).getByRole('radio', { checked: true })).toHaveCount(0)
 })
 
-test('a paper that is drawn late does not open over where one has gone meanwhile', async ({ page }) => {
+test("a paper that loads late doesn't open when the user has left", async ({ page }) => {
   await page.goto('/#/pages/exam/index?PageCur=3')
   await button(page, '模考记录').click()
   const drawn = page.waitForResponse((answer) => answer.url().includes(Exam.randomExamInfo))
@@ -70,7 +68,7 @@ test('a paper that is drawn late does not open over where one has gone meanwhile
   await expect(page).toHaveURL(/exam\/index\?PageCur=3$/)
 })
 
-test('starred questions are read again by chapter or type, and let go; wrong ones, too', async ({ page }) => {
+test('starred and wrong questions are reviewed by chapter or type, and removed', async ({ page }) => {
   const main = page.getByRole('main')
   const dialog = page.getByRole('alertdialog')
   const chapter = (name: string) => main.getByRole('button', { name: new RegExp(`^${name}`) })
@@ -112,9 +110,7 @@ test('starred questions are read again by chapter or type, and let go; wrong one
   await expect(main).toContainText('暂时没有相关内容哦！')
 })
 
-test('notes are found by their kind, read with their question, and removed; so are the records of practices', async ({
-  page,
-}) => {
+test('notes are filtered by type, read with their question, and deleted, as are practice records', async ({ page }) => {
   const main = page.getByRole('main')
   const dialog = page.getByRole('alertdialog')
   const notes = main.getByRole('article')

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import { answer, expect, keep, leavesFor, otherPhone, refused, settled, signIn, test, tooSoon, turn } from './kit'
 
-/** Signed in as who recruits for a company, on its side of "我的". */
+/** Signs in as a recruiter, and opens the company side of "我的". */
 async function recruit(page: Page) {
   await signIn(page)
   await keep(page, { type: 'center' })
@@ -11,13 +11,13 @@ async function recruit(page: Page) {
 }
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 
-test("a company's counts open its people, each kind with its own rows", async ({ page }) => {
+test("a company's counts link to lists of people, each with its own rows", async ({ page }) => {
   const main = page.getByRole('main')
   await recruit(page)
   await main.getByRole('button', { name: '面试邀请' }).click()
   await expect(main.getByRole('tab', { name: '面试邀请' })).toHaveAttribute('aria-selected', 'true')
   await expect(main.getByRole('button', { name: '陈开林' })).toContainText('已超时')
-  // A tab that is chosen while the one before is still on its way shows its own rows.
+  // Switching tabs while the first one is loading shows the rows of the second.
   await answer(page, '/api/qv-api/talent-center/recruit-get-resume', { late: 600 })
   await main.getByRole('tab', { name: '收到简历' }).click()
   await main.getByRole('tab', { name: '收藏人才' }).click()
@@ -42,7 +42,7 @@ const owned = [
   },
 ]
 for (const { list, change, record, row, told } of owned)
-  test(`${list}: the page and the list below follow every step, also one without an answer`, async ({ page }) => {
+  test(`${list}: the page and the list below show every step, even if an answer was lost`, async ({ page }) => {
     const main = page.getByRole('main')
     async function step(name: keyof typeof told) {
       await settled(page)
@@ -58,7 +58,7 @@ for (const { list, change, record, row, told } of owned)
     await answer(page, change, { lost: true, arrives: true, times: 1 })
     await step('停止招聘')
     await expect(main.getByText(told.停止招聘)).toBeVisible()
-    // Of a record that did not come again nobody knows which step is next.
+    // Until the record is reloaded, the next step is unknown.
     await answer(page, record, { lost: true, times: 1 })
     await step('重新发布')
     await expect(main.getByRole('button', { name: '重新发布' })).toHaveCount(0)
@@ -70,14 +70,14 @@ for (const { list, change, record, row, told } of owned)
     await expect(main.getByRole('button', { name: row })).toContainText('已关闭')
   })
 
-/** Writes the long text of a form's row on its own page. */
+/** Fills in a row's long text on its own page. */
 async function write(page: Page, row: string, text: string) {
   await page.getByRole('main').getByLabel(row).click()
   await page.getByRole('main').getByLabel('最多只能输入800字').fill(text)
   await page.getByRole('main').getByRole('button', { name: '保存' }).last().click()
 }
 
-test('a post is kept, published once, passes its review, and is found by others', async ({ page, browser }) => {
+test('a draft is saved, published once, approved, and found by others', async ({ page, browser }) => {
   const main = page.getByRole('main')
   const submit = '/api/recruit-api/post/submit'
   const row = main.getByRole('button', { name: '夜班施工员' })
@@ -99,7 +99,7 @@ test('a post is kept, published once, passes its review, and is found by others'
   }
   await main.getByLabel('职位名称').fill('夜班施工员')
   await turn(page, '岗位福利', '包吃', '包住')
-  // It is kept, only later than its answer says: what is published then is the same post.
+  // The service saves it after its answer. Publishing must not create a second post.
   await answer(page, submit, tooSoon)
   await button('保存').click()
   await expect(page.getByText('系统错误！')).toBeVisible()
@@ -118,7 +118,7 @@ test('a post is kept, published once, passes its review, and is found by others'
   }).toPass()
 })
 
-test('a post under review is withdrawn, edited with all that it held, and published again', async ({ page }) => {
+test('a post under review is withdrawn, edited with all its data, and published again', async ({ page }) => {
   const main = page.getByRole('main')
   const button = (name: string) => main.getByRole('button', { name, exact: true })
   await recruit(page)
@@ -127,7 +127,7 @@ test('a post under review is withdrawn, edited with all that it held, and publis
   await main.getByRole('button', { name: '塔吊信号工' }).click()
   await button('撤回发布').click()
   await expect(button('编辑职位')).toBeVisible()
-  // What did not load is nothing to save.
+  // A post that failed to load can't be saved.
   await answer(page, '/api/recruit-api/post/detail', { lost: true, times: 1 })
   await button('编辑职位').click()
   await expect(button('重新加载')).toBeVisible()
@@ -138,7 +138,7 @@ test('a post under review is withdrawn, edited with all that it held, and publis
   await main.getByLabel('职位名称').fill('塔吊信号工（夜班）')
   const sent = page.waitForRequest((request) => request.url().endsWith('/post/submit'))
   await button('发布').click()
-  expect((await sent).postDataJSON().regionValue, 'a place that was not chosen anew').toMatch(/^贵州省,/)
+  expect((await sent).postDataJSON().regionValue, "the region wasn't changed").toMatch(/^贵州省,/)
   await expect(main.getByRole('heading', { name: '塔吊信号工（夜班）' })).toBeVisible()
   await expect(main.getByText('1、指挥塔吊吊装。')).toBeVisible()
   await expect(main.getByText('信号司索工证')).toHaveCount(0)
@@ -147,7 +147,10 @@ test('a post under review is withdrawn, edited with all that it held, and publis
   await expect(main.getByRole('button', { name: '塔吊信号工（夜班）' })).toContainText('待审核')
 })
 
-test('a refused labour notice says why, is written anew, and leads others to its owner', async ({ page, browser }) => {
+test('a rejected labour notice shows the reason, is corrected, and lets others contact its owner', async ({
+  page,
+  browser,
+}) => {
   const main = page.getByRole('main')
   const button = (name: string) => main.getByRole('button', { name, exact: true })
   await recruit(page)
@@ -196,7 +199,7 @@ test('a refused labour notice says why, is written anew, and leads others to its
   await expect(worker).toHaveURL(new RegExp(`conversationID=C2C${seedId('罗建国')}`))
 })
 
-test('a quick notice goes out once, to the place that it shows', async ({ page }) => {
+test('a quick notice is published once, for the place it shows', async ({ page }) => {
   const main = page.getByRole('main')
   const place = main.getByRole('textbox', { name: '项目所在地' })
   const release = () => main.getByRole('button', { name: '发布', exact: true }).click()
@@ -228,7 +231,7 @@ test('a quick notice goes out once, to the place that it shows', async ({ page }
   await expect(main.getByText('贵州省·贵阳市')).toBeVisible()
 })
 
-test('a visitor dials a number that stands there whole, and signs in for one that is hidden', async ({ page }) => {
+test('visitors can call visible numbers, and sign in to see hidden ones', async ({ page }) => {
   const notice = (phone: string) => ({
     body: { code: 200, data: { orderNo: '1', workTypeInfo: '木工', koptUserVO: { realName: '罗建国', phone } } },
   })

@@ -8,14 +8,14 @@ const postPage = (place: number) => `/#/pages/TalentCenter/position/positionDeti
 const as = (page: Page, phone: string) => signIn(page, { ...firstAccount, phone })
 const [carpenter, scaffolder, craneDriver] = ['13800138002', '13800138004', '13800138001']
 
-/** How often a path is called from now on. */
+/** Counts requests to a path from now on. */
 function calls(page: Page, path: string) {
   const seen: string[] = []
   page.on('request', (request) => request.url().includes(path) && seen.push(request.url()))
   return seen
 }
 
-test('work is found by job, place and age; the filters stay when the order changes', async ({ page }) => {
+test('jobs are found by type, place and date; changing the order keeps the filters', async ({ page }) => {
   const main = page.getByRole('main')
   const posts = calls(page, '/api/recruit-api/post/list')
   const query = (url = '') => Object.fromEntries(new URL(url).searchParams)
@@ -40,7 +40,7 @@ test('work is found by job, place and age; the filters stay when the order chang
   await expect.poll(last).toMatchObject({ workType: 'sub_jobs_EN0303', cityAreaCode: '5203', isNew: '', status: '1' })
 })
 
-test('words that were searched for are kept for each list apart, in their first order', async ({ page }) => {
+test('each list has its own search history, in its original order', async ({ page }) => {
   const main = page.getByRole('main')
   const words = ['钢筋工', '木工', '焊工', '普工', '架子工', '防水工']
   await keep(page, { recruitKeyWord0: ['项目经理'], recruitKeyWord2: words })
@@ -62,7 +62,7 @@ test('words that were searched for are kept for each list apart, in their first 
   expect(await kept()).toEqual(['["项目经理"]', null])
 })
 
-test('without an intention there is no CV to send', async ({ page }) => {
+test('a CV can only be sent with a job intention', async ({ page }) => {
   const sent = calls(page, '/api/qv-api/talent-center/send')
   await as(page, scaffolder)
   await page.goto(postPage(3))
@@ -72,7 +72,7 @@ test('without an intention there is no CV to send', async ({ page }) => {
   expect(sent).toEqual([])
 })
 
-test('a CV that arrived unheard counts as sent, and the next one goes again', async ({ page }) => {
+test('a CV counts as sent when only the answer was lost, and another one can be sent next', async ({ page }) => {
   const path = '/api/qv-api/talent-center/send'
   const send = () => page.getByRole('main').getByRole('button', { name: '投简历' }).click()
   const told = page.getByText('简历已投递，请耐心等候回复哦~')
@@ -89,7 +89,7 @@ test('a CV that arrived unheard counts as sent, and the next one goes again', as
   await send()
   await expect.poll(() => sent.length).toBe(2)
   await expect(told).toBeVisible()
-  // Nothing that was sent before speaks for one that is lost on its way.
+  // Earlier applications must not make a lost one look sent.
   await answer(page, path, { lost: true, times: 1 })
   await send()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
@@ -99,7 +99,7 @@ test('a CV that arrived unheard counts as sent, and the next one goes again', as
   expect(sent).toHaveLength(4)
 })
 
-test('a post shows who offers it, can be collected, and leads to its company and a chat', async ({ page }) => {
+test('a post shows its company, can be bookmarked, and opens a chat', async ({ page }) => {
   const main = page.getByRole('main')
   const star = main.getByRole('button', { name: '收藏' })
   await page.goto(postPage(0))
@@ -113,7 +113,7 @@ test('a post shows who offers it, can be collected, and leads to its company and
   await expect(star).toHaveAttribute('aria-pressed', 'true')
   await answer(page, '/api/api-user/collect/manager', { arrives: true, lost: true, times: 1 })
   await star.click()
-  await expect(star, 'also without an answer').toHaveAttribute('aria-pressed', 'false')
+  await expect(star, 'also after a lost answer').toHaveAttribute('aria-pressed', 'false')
 
   await main.getByRole('button', { name: '贵阳砺垣建设工程有限公司' }).click()
   await expect(main.getByRole('heading', { name: '在招职位' })).toBeVisible()
@@ -129,7 +129,7 @@ test('a post shows who offers it, can be collected, and leads to its company and
   await expect(page).toHaveURL(new RegExp(`conversationID=C2C${seedId('罗建国')}`))
 })
 
-test('people are looked for in the name of a verified company', async ({ page, browser }) => {
+test('only a verified company can search for staff', async ({ page, browser }) => {
   const main = page.getByRole('main')
   const menu = main.getByRole('navigation', { name: '菜单' })
   const people = menu.getByRole('button', { name: '找人才' })
@@ -158,7 +158,7 @@ test('people are looked for in the name of a verified company', async ({ page, b
   expect(company).toMatchObject({ name: '贵阳砺垣建设工程有限公司' })
 })
 
-test('"我的" counts for the seeker, and on the other side for the chosen company', async ({ page }) => {
+test('"我的" shows figures for applicants, and on the other side for the selected company', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
   await keep(page, { type: 'center' })
@@ -172,10 +172,10 @@ test('"我的" counts for the seeker, and on the other side for the chosen compa
   await expect(main.getByRole('button', { name: '职位管理' })).toContainText('2个在招职位')
 })
 
-test('who leaves before a slow answer stays where he went', async ({ page }) => {
+test("a slow answer doesn't navigate after the user has left", async ({ page }) => {
   const main = page.getByRole('main')
   const button = (name: string) => main.getByRole('button', { name, exact: true })
-  // Without a CV and a company.
+  // A user without a CV and a company.
   await as(page, '13800138004')
   await page.goto('/#/pages/TalentCenter/position/position')
   const slow = {

@@ -9,7 +9,7 @@ async function enter(page: Page, phone: string) {
   await tap(page, '立即登陆')
 }
 
-test('home leads to every area, and each back to where home was left', async ({ page }) => {
+test('home links to every area, and going back restores its scroll position', async ({ page }) => {
   await signIn(page)
   await page.goto('/')
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()
@@ -31,10 +31,7 @@ test('home leads to every area, and each back to where home was left', async ({ 
   }
 })
 
-test('a newcomer wants a post, writes the CV that it takes, applies for it, and is invited', async ({
-  page,
-  browser,
-}) => {
+test('a new user finds a job, writes the required CV, applies, and is invited', async ({ page, browser }) => {
   await page.goto('/')
   await tap(page, /去找工作/)
   await tap(page, /^资料员/)
@@ -86,7 +83,7 @@ test('a newcomer wants a post, writes the CV that it takes, applies for it, and 
   await expect(page.getByRole('heading', { name: '待面试' })).toBeVisible()
 })
 
-test('who recruits without a verified company claims one on the way, and goes on where he was', async ({ page }) => {
+test('a recruiter without a verified company claims one, and continues where they were', async ({ page }) => {
   const main = page.getByRole('main')
   const scaffolder = '13800138004'
   await page.goto('/')
@@ -108,7 +105,7 @@ test('who recruits without a verified company claims one on the way, and goes on
   await main.getByLabel('电话').fill(scaffolder)
   await tap(page, '获取验证码')
   await main.getByLabel('验证码').fill(smsCode)
-  // An error came over the way, after the service had it.
+  // The service got the request, but the app got an error.
   await answer(page, '/api/org-api/company/authenticate', { status: 502, body: {}, arrives: true, times: 1 })
   await tap(page, '提交')
   await expect(page).toHaveURL(/CompanyCenter\/index$/)
@@ -119,7 +116,7 @@ test('who recruits without a verified company claims one on the way, and goes on
   await page.goBack()
   await expect(main.getByRole('button', { name: '架子工班长' })).toBeVisible()
   await expect(main.getByRole('button', { name: '资料员' })).toHaveCount(0)
-  // The staff takes its time.
+  // The staff takes a moment.
   await expect(async () => {
     await tap(page, '发布职位')
     const form = main.getByLabel('职位名称')
@@ -130,7 +127,7 @@ test('who recruits without a verified company claims one on the way, and goes on
   }).toPass()
 })
 
-/** What the page, its address and the phone's storage hold of these words, seen or not. */
+/** Lists which of these words are in the page, its address or the storage, even if hidden. */
 const traces = (page: Page, words: string[]) =>
   page.evaluate((words) => {
     const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value)
@@ -139,7 +136,7 @@ const traces = (page: Page, words: string[]) =>
     return words.filter((word) => held.includes(word))
   }, words)
 
-test('who signs out leaves nothing behind: on no page, in no address, nowhere in storage', async ({ page }) => {
+test('signing out removes all personal data from pages, addresses and the storage', async ({ page }) => {
   const main = page.getByRole('main')
   const menu = (name: string) => main.getByRole('navigation', { name: '菜单' }).getByRole('button', { name }).click()
   const [strengths, job, message, draft] = ['带过三个总包项目', '毕节垣陌', '我好提前看图', '给杨工的草稿']
@@ -179,7 +176,7 @@ test('who signs out leaves nothing behind: on no page, in no address, nowhere in
     await page.evaluate(() => history.forward())
     await expect(page).toHaveURL(new RegExp(path))
     await page.waitForLoadState('networkidle')
-    // The browser shows an address before the app can take the words out of it.
+    // The browser sees the address before the app can remove the words.
     await expect.poll(() => traces(page, own), path).toEqual([])
   }
 })

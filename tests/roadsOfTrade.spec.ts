@@ -12,7 +12,7 @@ async function tap(page: Page, ...names: (string | RegExp)[]) {
 }
 const entry = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
 
-/** Leaves the recharge page for where it was opened. */
+/** Goes back from the recharge page. */
 async function recharge(page: Page) {
   await expect(page).toHaveURL(/wallet\/recharge$/)
   await tap(page, '200元')
@@ -23,7 +23,7 @@ async function recharge(page: Page) {
   await tap(page, '返回')
 }
 
-/** By what is bought: the way there from home, and how the page looks once it is paid. */
+/** For each product: how to get there from home, and what the page shows after paying. */
 const purchases: Record<string, [choose: (page: Page) => Promise<void>, bought: (page: Page) => Promise<void>]> = {
   塔式起重机安装拆卸方案: [
     async (page) => {
@@ -71,7 +71,7 @@ const purchases: Record<string, [choose: (page: Page) => Promise<void>, bought: 
   ],
 }
 for (const [title, [choose, bought]] of Object.entries(purchases))
-  test(`who has too little money recharges, and comes back to pay for ${title}`, async ({ page }) => {
+  test(`users with too little money recharge, and return to pay for ${title}`, async ({ page }) => {
     await signIn(page, buyer)
     await chooseTraining(page)
     await page.goto('/')
@@ -86,7 +86,7 @@ for (const [title, [choose, bought]] of Object.entries(purchases))
     await bought(page)
   })
 
-test('who has too little money at the cashier of the mall recharges, and pays the same order', async ({ page }) => {
+test("users with too little money at the mall's cashier recharge, and pay the same order", async ({ page }) => {
   await signIn(page, buyer)
   await page.goto('/')
   await enter(page, '建筑商城')
@@ -110,7 +110,7 @@ test('who has too little money at the cashier of the mall recharges, and pays th
   await expect(main(page).getByText('支付金额：￥37.00')).toBeVisible()
 })
 
-test('who comes back before the recharge is credited is not sent to recharge again', async ({ page }) => {
+test("returning before a recharge is credited doesn't ask to recharge again", async ({ page }) => {
   await signIn(page, buyer)
   await page.goto('/')
   await enter(page, '财税服务')
@@ -118,7 +118,7 @@ test('who comes back before the recharge is credited is not sent to recharge aga
   await entry(page, '农民工工资专户台账').getByRole('button', { name: '购买' }).click()
   const tooLow = page.getByRole('button', { name: '钱包余额不足，请充值' })
   await tooLow.click()
-  // First the old balance, then none.
+  // First the old balance, then no answer.
   await answer(page, '/api/base/manager/money/detail', { lost: true, times: 1 })
   await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0, pwd: true } }, times: 1 })
   await recharge(page)
@@ -129,9 +129,7 @@ test('who comes back before the recharge is credited is not sent to recharge aga
   await expect(page.getByRole('button', { name: '立即支付' })).toBeVisible()
 })
 
-test('a visitor writes to who offers work, finds the way back each time, and the talks in the list', async ({
-  page,
-}) => {
+test('a visitor messages an employer, can always go back, and finds the chat in the list', async ({ page }) => {
   const offer = (title: string) => expect(main(page).getByRole('heading', { name: title, level: 1 })).toBeVisible()
   async function write(title: string, name: string, text: string) {
     await offer(title)

@@ -4,10 +4,7 @@ import { answer, expect, leavesFor, otherPhone, signIn, test, turn } from './kit
 
 const school = '/#/pages/ArchitectureSchool'
 
-test('a student writes a profile once, changes it, publishes it, and is found and called', async ({
-  page,
-  browser,
-}) => {
+test('a student creates a profile once, edits and publishes it, and is found and called', async ({ page, browser }) => {
   const main = page.locator('main:not([inert])')
   const save = main.getByRole('button', { name: '保存信息' })
   const field = (name: string) => main.getByLabel(name)
@@ -27,7 +24,7 @@ test('a student writes a profile once, changes it, publishes it, and is found an
   await page.getByRole('button', { name: '星期六下午' }).click()
   await page.getByRole('button', { name: '确认' }).click()
 
-  // The first save arrives, its answer does not: the next one changes that record.
+  // The first request creates the profile, but its answer is lost. Saving again updates it.
   await answer(page, '/api/api-school/part/submit', { lost: true, arrives: true, times: 1 })
   const sent = page.waitForRequest('**/part/submit')
   await save.click()
@@ -55,7 +52,7 @@ test('a student writes a profile once, changes it, publishes it, and is found an
   expect(await left).toBe('tel:13700001111')
 })
 
-test('a profile that did not load is not written over', async ({ page }) => {
+test("a profile that failed to load can't be overwritten", async ({ page }) => {
   const main = page.locator('main:not([inert])')
   await signIn(page, { phone: '13800138003', password: 'kestova123' })
   await answer(page, '/api/api-school/internship/list', { lost: true, times: 1 })
@@ -67,7 +64,7 @@ test('a profile that did not load is not written over', async ({ page }) => {
   for (const row of ['擅长行业', '学历']) {
     const kept = await main.getByLabel(row, { exact: true }).inputValue()
     await turn(page, row)
-    await expect(main.getByLabel(row, { exact: true }), 'the wheel opens at what was chosen').toHaveValue(kept)
+    await expect(main.getByLabel(row, { exact: true }), 'the picker opens at the selected value').toHaveValue(kept)
   }
   await answer(page, '/api/api-school/internship/edu/remove', { lost: true, arrives: true, times: 1 })
   await main.getByRole('button', { name: '删除信息' }).click()
@@ -75,7 +72,7 @@ test('a profile that did not load is not written over', async ({ page }) => {
   await expect(main.getByLabel('姓名')).toHaveValue('吴小梅')
 })
 
-test('who is signed out signs in to come to the own resume', async ({ page }) => {
+test('visitors sign in to open their resume', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   await page.goto(`${school}/mine/module/internshipResume`)
   await main.getByRole('button', { name: '重新加载' }).click()
@@ -85,7 +82,7 @@ test('who is signed out signs in to come to the own resume', async ({ page }) =>
   await expect(main.getByLabel('姓名')).toBeVisible()
 })
 
-test('a resume and the school below it are saved one by one; leaving either unsaved asks once', async ({ page }) => {
+test('resume and education are saved separately; leaving with unsaved changes asks once', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   const save = main.getByRole('button', { name: '保存信息' }).first()
   const saveSchool = main.getByRole('button', { name: '保存信息' }).last()
@@ -129,7 +126,7 @@ for (const [details, path, record, claims] of [
   ['partTimeDetails', `${odd}/releaseinfo/releaseInfo`, { workTypeInfo: '木工' }, /贵州|项目所在地/],
   ['practiceDetails', `${odd}/post/detail`, { name: '木工' }, /招\d*人|工作地点/],
 ] as const)
-  test(`${details} claim nothing that the record does not say`, async ({ page }) => {
+  test(`${details} only show what the record contains`, async ({ page }) => {
     await answer(page, path, { body: { code: 200, data: record } })
     await page.goto(`${school}/partTimePractice/details/${details}?id=1`)
     const shown = page.getByRole('article')
@@ -137,7 +134,7 @@ for (const [details, path, record, claims] of [
     await expect(shown).not.toContainText(claims)
   })
 
-test('schools and their news are read; a visitor asks for advice, and is told when it failed', async ({ page }) => {
+test('visitors read about schools and their news, and ask for advice; a failure is reported', async ({ page }) => {
   const main = page.locator('main:not([inert])')
   await page.goto(`${school}/index`)
   await main.getByRole('tab', { name: '就业指导' }).click()

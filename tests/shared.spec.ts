@@ -3,7 +3,7 @@ import { answer, expect, refused, signIn, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
 
-test('a list loads on while it is scrolled, and says its end', async ({ page }) => {
+test('scrolling loads more rows, and the end of a list is marked', async ({ page }) => {
   await page.goto('/#/examples?name=lists')
   await expect(page.getByText('钢筋工 1 号')).toBeVisible()
   for (const last of ['20 号', '30 号', '37 号']) {
@@ -13,7 +13,7 @@ test('a list loads on while it is scrolled, and says its end', async ({ page }) 
   await expect(page.getByText('没有更多了')).toBeVisible()
 })
 
-test('a long list lets far rows go, and has them again on the way back', async ({ page }) => {
+test('a long list removes distant rows, and restores them when scrolling back', async ({ page }) => {
   await page.goto('/#/examples?name=lists&size=100&total=300')
   const first = page.getByText('钢筋工 1 号', { exact: true })
   for (const last of ['100 号', '200 号', '300 号']) await page.getByText(last).scrollIntoViewIfNeeded()
@@ -22,7 +22,7 @@ test('a long list lets far rows go, and has them again on the way back', async (
   await expect(first).toBeInViewport()
 })
 
-test('a page of rows that did not come can be asked for again', async ({ page }) => {
+test('rows that failed to load can be retried', async ({ page }) => {
   await page.goto('/#/examples?name=lists&size=30')
   await expect(page.getByText('钢筋工 1 号')).toBeVisible()
   await answer(page, rowsPath, { lost: true })
@@ -34,7 +34,7 @@ test('a page of rows that did not come can be asked for again', async ({ page })
   await expect(page.getByText('木工 37 号')).toBeAttached()
 })
 
-test('tabs keep their rows and their place', async ({ page }) => {
+test('tabs keep their rows and scroll position', async ({ page }) => {
   let asked = 0
   page.on('request', (request) => request.url().includes(rowsPath) && asked++)
   await page.goto('/#/examples?name=lists&total=14&size=20')
@@ -49,7 +49,7 @@ test('tabs keep their rows and their place', async ({ page }) => {
   expect(asked).toBe(2)
 })
 
-test('a form marks its first fault until the field changes, and keeps a picture that was not sent', async ({
+test('a form highlights its first error until the field changes, and keeps a picture that failed to upload', async ({
   page,
 }) => {
   await page.goto('/#/examples?name=forms')
@@ -67,7 +67,7 @@ test('a form marks its first fault until the field changes, and keeps a picture 
   await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
 })
 
-test('above a keyboard, too, a toast leaves the row that it speaks of in sight', async ({ page }) => {
+test("a toast doesn't cover the row it refers to, even above a keyboard", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 380 })
   await page.goto('/#/examples?name=forms')
   await page.getByLabel('姓名').fill('罗建国')
@@ -79,7 +79,7 @@ test('above a keyboard, too, a toast leaves the row that it speaks of in sight',
   expect(over!.y + over!.height).toBeLessThan(row!.y)
 })
 
-test('pictures stay in the order of choosing, whichever is sent first, and a tap shows them all', async ({ page }) => {
+test('pictures keep the order in which they were selected, and a tap enlarges them', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   await answer(page, '/api/base-api/oss/put-file', { late: 1500, times: 1 })
   const chooser = page.waitForEvent('filechooser')
@@ -100,7 +100,7 @@ test('pictures stay in the order of choosing, whichever is sent first, and a tap
   await expect(page.getByText('2 / 3')).toBeHidden()
 })
 
-test('a photo goes up in a size that a weak signal carries', async ({ page }) => {
+test('photos are shrunk before they are uploaded', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }).click()
@@ -110,7 +110,7 @@ test('a photo goes up in a size that a weak signal carries', async ({ page }) =>
   expect(Number(await (await sent).headerValue('content-length'))).toBeLessThan(buffer.length / 4)
 })
 
-test('a form that was begun is left on a yes alone, and takes a phone number as phones write it', async ({ page }) => {
+test('leaving a changed form asks first; phone numbers can be pasted with spaces', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')
   const register = page.getByRole('button', { name: '注册新用户' })
   const back = page.getByRole('button', { name: '返回' })
@@ -131,7 +131,7 @@ test('a form that was begun is left on a yes alone, and takes a phone number as 
   await expect(register).toBeVisible()
 })
 
-test('the search page counts matches, keeps its words and clears them', async ({ page }) => {
+test('the search page shows numbers of results, keeps a history and clears it', async ({ page }) => {
   const found = (num: number) => ({
     body: { code: 200, success: true, data: [{ type: 2, num: 4 }, ...(num ? [{ type: '1', num }] : [])] },
   })
@@ -145,7 +145,7 @@ test('the search page counts matches, keeps its words and clears them', async ({
   await page.getByPlaceholder('默认关键字').fill('路桥')
   await page.keyboard.press('Enter')
   await expect(page.getByText('服务维护中')).toBeVisible()
-  await expect(page.getByText(/\d 条|暂未收录/), 'nobody knows what there is').toHaveCount(0)
+  await expect(page.getByText(/\d 条|暂未收录/), 'the results are unknown').toHaveCount(0)
   await page.getByPlaceholder('默认关键字').press('Enter')
   await expect(page.getByText('很抱歉，暂未收录该类资源！')).toBeVisible()
 
@@ -163,7 +163,7 @@ test('the search page counts matches, keeps its words and clears them', async ({
   await expect(page.getByRole('heading', { name: '历史搜索' })).toBeHidden()
 })
 
-test('a centre keeps its shown tab, asks visitors to sign in, and lets a tab lead to another', async ({ page }) => {
+test('a centre keeps its tab, asks visitors to sign in, and tabs can link to others', async ({ page }) => {
   await page.goto('/#/examples?name=centre')
   const entry = (name: string) => page.getByRole('navigation').getByRole('button', { name, exact: true })
   const word = page.getByPlaceholder('工种')
@@ -186,7 +186,7 @@ test('a centre keeps its shown tab, asks visitors to sign in, and lets a tab lea
   await expect(word).toHaveValue('')
 })
 
-test('a centre that did not open leaves its "我的" to no other', async ({ page }) => {
+test('after a centre failed to open, the next one opens at its first tab', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/userPage')
   await page.getByText('技术中心').waitFor()

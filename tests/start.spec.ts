@@ -5,7 +5,7 @@ import { answer, expect, older, refused, signIn, test } from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })
-  test('shows the guide at the first start, and never again', async ({ page }) => {
+  test('shows the guide only at the first start', async ({ page }) => {
     await page.goto('/')
     await expect(page.getByRole('heading', { name: '找企业' })).toBeVisible()
     await page.getByRole('button', { name: '跳过' }).first().click()
@@ -15,9 +15,9 @@ test.describe('a new phone', () => {
   })
 })
 
-test('home leads on, and back', async ({ page }) => {
+test('home links to other pages and back', async ({ page }) => {
   await page.goto('/')
-  // A price stands in one line.
+  // Prices don't wrap.
   expect((await page.getByText('￥680.00').boundingBox())!.height).toBeLessThan(30)
   await page.getByRole('link', { name: '考试培训' }).click()
   await expect(page).toHaveURL(/#\/pages\/exam\/index$/)
@@ -29,7 +29,7 @@ test('home leads on, and back', async ({ page }) => {
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
 })
 
-test('an entry tapped before the app has come opens above home', async ({ page, baseURL }) => {
+test('an entry that is tapped before the app is loaded opens above home', async ({ page, baseURL }) => {
   let come = () => {}
   const app = new Promise<void>((resolve) => (come = resolve))
   await page.route('**/*.js', async (route) => {
@@ -52,7 +52,7 @@ test('an entry tapped before the app has come opens above home', async ({ page, 
   await expect(page).toHaveURL(/feedback$/)
 })
 
-test('every browser there is can read the start page', async ({ request }) => {
+test('every supported browser can parse the start page', async ({ request }) => {
   const page = await (await request.get('/')).text()
   const scripts = Array.from(page.matchAll(/<script>(.*?)<\/script>/gs), ([, script = '']) => script)
   expect(scripts).toHaveLength(3)
@@ -62,7 +62,7 @@ test('every browser there is can read the start page', async ({ request }) => {
   expect(faults).toEqual([])
 })
 
-test('a browser that is too old for the app says what to update', async ({ page }) => {
+test('a browser that is too old shows what to update', async ({ page }) => {
   await page.addInitScript(() => {
     CSS.supports = () => false
     if (location.search) Object.assign(window, { androidBridge: {} })
@@ -75,7 +75,7 @@ test('a browser that is too old for the app says what to update', async ({ page 
   await expect(page.locator('body')).toHaveText(/^\s*手机的网页组件太旧了.*再打开这里。\s*$/)
 })
 
-test('an app that was lost on its way is loaded again', async ({ page }) => {
+test('an app that failed to load can be reloaded', async ({ page }) => {
   await answer(page, /assets\/index-[^/]+js$/, { lost: true, times: 1 })
   await answer(page, /assets\/index-[^/]+css$/, { lost: true, times: 2 })
   await answer(page, /homeSections-[^/]+js$/, { lost: true, times: 2 })
@@ -86,7 +86,7 @@ test('an app that was lost on its way is loaded again', async ({ page }) => {
   await expect(page.getByRole('button', { name: '我的' })).toHaveCSS('display', 'flex')
 })
 
-test('home without an answer keeps its entries and loads again on request', async ({ page }) => {
+test('without an answer home shows its entries, and loads the rest on request', async ({ page }) => {
   await answer(page, '/api/api-org/index/mobile', { lost: true, times: 1 })
   await page.goto('/')
   await expect(page.getByText('没有加载出来')).toBeVisible()
@@ -106,7 +106,7 @@ async function signInFromHome(page: Page) {
 }
 
 test(
-  'the middle button asks a visitor to sign in; the session survives a restart',
+  'the middle tab asks visitors to sign in, and the session survives a restart',
   { tag: older },
   async ({ page }) => {
     await signInFromHome(page)
@@ -116,7 +116,7 @@ test(
   },
 )
 
-test('a browser that keeps nothing signs in until it is closed', async ({ page }) => {
+test('a browser without storage stays signed in until it is closed', async ({ page }) => {
   await page.addInitScript(() =>
     Object.defineProperty(window, 'localStorage', {
       get() {
@@ -129,7 +129,7 @@ test('a browser that keeps nothing signs in until it is closed', async ({ page }
   await expect(page).toHaveURL(/postDemand\/release$/)
 })
 
-test('signs in by SMS code; a refused code is told and keeps what was typed', async ({ page }) => {
+test('signs in by SMS; a wrong code shows an error and keeps the input', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')
   await page.getByRole('button', { name: '使用手机登陆' }).click()
   await page.getByRole('button', { name: '获取验证码' }).click()
@@ -146,9 +146,7 @@ test('signs in by SMS code; a refused code is told and keeps what was typed', as
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('a login whose page was covered meanwhile leaves it ready; what the service said of a failure stays', async ({
-  page,
-}) => {
+test("the login page stays usable after it was covered, and shows the service's error message", async ({ page }) => {
   const token = '/api/user-api/auth/oauth/token'
   await answer(page, token, { status: 500, body: { msg: '账号已锁定，请一小时后再试' }, times: 1 })
   await page.goto('/#/pages/loginRegister/loginRegister')
@@ -168,7 +166,7 @@ test('a login whose page was covered meanwhile leaves it ready; what the service
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('registers once, however often the button is tapped, and signs the new person in', async ({ page }) => {
+test('fast taps register once, and the new user is signed in', async ({ page }) => {
   let sent = 0
   page.on('request', (request) => request.url().endsWith('endpoint/register') && sent++)
   await answer(page, '/api/user-api/auth/oauth/token', { lost: true, times: 1 })
@@ -183,7 +181,7 @@ test('registers once, however often the button is tapped, and signs the new pers
   await button.click()
   await expect(page.getByText('恭喜您已完成注册。3秒后将自动登录')).toBeVisible()
   await button.click({ force: true })
-  await expect(page.getByText('网络错误，请重试'), 'only its sign-in was lost').toBeVisible()
+  await expect(page.getByText('网络错误，请重试'), 'only the sign-in had failed').toBeVisible()
   await button.click()
   await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
   expect(sent).toBe(1)
@@ -201,7 +199,7 @@ test('resets the password and signs in with the new one', async ({ page }) => {
   await page.getByRole('button', { name: '下一步' }).click()
   await page.getByLabel('新密码').fill('tower_99')
   await page.getByLabel('确认密码').fill('tower_99')
-  // The code counts once: what arrived unheard is not sent again.
+  // The service accepts a code only once. It isn't sent again when only the answer was lost.
   await answer(page, '/api/kopt-user/endpoint/pwd_modify', { arrives: true, lost: true, times: 1 })
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('密码重置成功!')).toBeVisible()
@@ -213,7 +211,7 @@ test('resets the password and signs in with the new one', async ({ page }) => {
   await expect(page.getByText('登录成功')).toBeVisible()
 })
 
-test('an expired session asks once and leads to one login page, or back to where one was', async ({ page }) => {
+test('an expired session asks once, and opens one login page or returns to the page', async ({ page }) => {
   await answer(page, '/api/api-org/index/mobile', refused('请求未授权', 401))
   await answer(page, '/api/qv-api/common/banner', refused('请求未授权', 401))
   const login = page.getByRole('button', { name: '立即登陆' })
@@ -230,7 +228,7 @@ test('an expired session asks once and leads to one login page, or back to where
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('a renewal that comes after signing out signs nobody in again', async ({ page }) => {
+test("a late renewal after signing out doesn't sign in again", async ({ page }) => {
   await signIn(page)
   let given = () => {}
   const renewed = new Promise<void>((resolve) => (given = resolve))

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { answer, expect, main, refused, signIn, test, turn } from './kit'
 
-/** Has no talent file yet. */
+/** An account without a talent file. */
 const newcomer = { ...firstAccount, phone: '13800138003' }
 const editor = '/#/pages/talentFiles/talentFiles'
 const detail = '/api/api-user/resume02/detail'
@@ -10,11 +10,11 @@ const detail = '/api/api-user/resume02/detail'
 const tap = (page: Page, name: string, exact = true) => main(page).getByRole('button', { name, exact }).click()
 const save = (page: Page) => tap(page, '保存')
 
-/** A section of the editor or of its preview. */
+/** A section of the editor or its preview. */
 const add = (page: Page, heading: string) =>
   main(page).getByRole('heading', { name: heading }).getByRole('button').click()
 
-test('somebody without a file writes one down, part by part, and sees it grow', async ({ page }) => {
+test('a user creates a talent file, section by section', async ({ page }) => {
   await signIn(page, newcomer)
   await page.goto(editor)
   await expect(main(page).getByText('无名氏')).toBeVisible()
@@ -32,7 +32,7 @@ test('somebody without a file writes one down, part by part, and sees it grow', 
   await turn(page, '出生日期', '1999年')
   await turn(page, '工作年限', '3年')
   await tap(page, '离职-随时到岗')
-  // The file arrives, its answer does not: from then on there is one to change.
+  // The first request creates the file, but its answer is lost. From then on it is updated.
   await answer(page, '/api/api-user/resume02/save', { arrives: true, lost: true, times: 1 })
   await save(page)
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
@@ -42,7 +42,7 @@ test('somebody without a file writes one down, part by part, and sees it grow', 
   await expect(page.getByText('编辑成功！')).toBeVisible()
   await expect(main(page).getByText('吴小梅')).toBeVisible()
   await expect(main(page).getByText('离职-随时到岗')).toBeVisible()
-  await expect(main(page).getByText(newcomer.phone), 'the file keeps the phone of its owner').toBeVisible()
+  await expect(main(page).getByText(newcomer.phone), "the owner's phone number is kept").toBeVisible()
 
   await add(page, '求职意向')
   await main(page).getByLabel('期望岗位').click()
@@ -72,7 +72,7 @@ test('somebody without a file writes one down, part by part, and sees it grow', 
   await main(page).getByLabel('最多只能输入500字').fill('组卷率=100% & 移交#1号楼<b>？</b>')
   await save(page)
   await expect(main(page).getByLabel('工作内容')).toHaveValue('组卷率=100% & 移交#1号楼<b>？</b>')
-  // The entry arrives, its answer does not: the second try makes no other one.
+  // The service saves the entry, but its answer is lost. Retrying doesn't create a second one.
   const saved = '/api/api-user/resume02workexperience/save'
   await page.route(`**${saved}`, async (route) => void (await route.fetch().then(() => route.abort())), { times: 1 })
   await save(page)
@@ -110,7 +110,7 @@ test('somebody without a file writes one down, part by part, and sees it grow', 
   await expect(main(page).getByRole('button', { name: /编辑|添加/ })).toHaveCount(0)
 })
 
-test('an entry is changed and deleted; a lost answer to the deletion is looked up', async ({ page }) => {
+test('entries are changed and deleted, even if the answer was lost', async ({ page }) => {
   await signIn(page)
   await page.goto(editor)
   const job = main(page).getByRole('article').filter({ hasText: '毕节垣陌建设有限公司' })
@@ -120,7 +120,7 @@ test('an entry is changed and deleted; a lost answer to the deletion is looked u
   await answer(page, '/api/api-user/resume02workexperience/list', { lost: true, times: 1 })
   await save(page)
   await expect(page.getByText('修改成功！')).toBeVisible()
-  // What stands there is the old entry.
+  // The list still shows the old entry.
   await expect(job.getByRole('button', { name: '编辑' })).toBeDisabled()
   await tap(page, '重新加载')
   await expect(job).toContainText('质量部')
@@ -132,7 +132,7 @@ test('an entry is changed and deleted; a lost answer to the deletion is looked u
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await page.getByRole('button', { name: '返回' }).last().click()
   await page.getByRole('button', { name: '离开' }).click()
-  await expect(job, 'it had arrived').toContainText('安全部')
+  await expect(job, 'the service had received it').toContainText('安全部')
 
   await job.getByRole('button', { name: '编辑' }).click()
   const removed = '**/resume02workexperience/remove*'
@@ -148,7 +148,7 @@ for (const [missing, way] of Object.entries({
   'no answer': { lost: true },
   'an error on the way': { status: 504, body: {} },
 }))
-  test(`a second certificate of the same kind stands beside the first one, also after ${missing}`, async ({ page }) => {
+  test(`a second certificate of the same type is added, also after ${missing}`, async ({ page }) => {
     await signIn(page, newcomer)
     await page.goto(editor)
     await add(page, '基本信息')
@@ -166,7 +166,7 @@ for (const [missing, way] of Object.entries({
     await write()
     await expect(certificates).toHaveCount(1)
     const path = '/api/api-user/resume02cert/save'
-    // The first try never arrives, the second one does.
+    // The first request never arrives, the second one does.
     await answer(page, path, { arrives: true, ...way, times: 1 })
     await answer(page, path, { lost: true, times: 1 })
     await write()
@@ -177,7 +177,7 @@ for (const [missing, way] of Object.entries({
     await expect(certificates).toHaveCount(2)
   })
 
-test('a wished place that is no longer offered stays by its name until it is taken out', async ({ page }) => {
+test('a selected region that is no longer offered stays until the user removes it', async ({ page }) => {
   await signIn(page)
   await page.goto(editor)
   const city = main(page).getByRole('button', { name: '贵阳市' })
@@ -195,7 +195,7 @@ test('a wished place that is no longer offered stays by its name until it is tak
   }
 })
 
-test('a file that did not load is no new one', async ({ page }) => {
+test("a file that failed to load isn't treated as a new one", async ({ page }) => {
   await signIn(page)
   for (const fault of [refused('服务维护中'), { lost: true }])
     for (const form of ['baseMsg', 'personalProfile', 'jobSearch']) {
@@ -207,13 +207,13 @@ test('a file that did not load is no new one', async ({ page }) => {
       await tap(page, '重新加载')
       await expect(main(page).getByRole('button', { name: '保存' })).toBeVisible()
     }
-  // Only this answer says that there is none.
+  // Only this answer means that there is no file.
   await answer(page, detail, refused('', 1001))
   await page.goto('/#/pages/talentFiles/list/baseMsg')
   await expect(main(page).getByLabel('姓名')).toHaveValue('')
 })
 
-test('a long text that comes back from its page shows all its lines in the form', async ({ page }) => {
+test('a long text from its own page shows all its lines in the form', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/talentFiles/list/workExperience')
   const row = main(page).getByLabel('工作内容')

@@ -5,16 +5,16 @@ import { Common, type VersionRecord } from '../src/api/common.ts'
 import { answer, expect, test } from './kit'
 
 const release = { baseVersion: '90.0', androidUrl: 'https://store.example/app', content: '<p>列表打开更快</p>' }
-/** A browser is offered nothing: it shows what such a phone gets. */
+/** Browsers aren't offered updates, so this opens what a phone would show. */
 const phone = '/?platform=android'
 const offer = (page: Page, change: VersionRecord = {}) =>
   answer(page, Common.version, { body: { code: 200, data: { ...release, ...change } } })
 
-test('an offer keeps the back key off, and closed once it does not come again', async ({ page }) => {
+test('an update can be declined once and for all, but not with the back button', async ({ page }) => {
   await offer(page)
   await page.goto(phone)
   await expect(page.getByRole('dialog', { name: '发现新版本V90.0' })).toContainText('列表打开更快')
-  await expect(page.getByText('精选服务'), 'home stays in sight').toBeVisible()
+  await expect(page.getByText('精选服务'), 'home stays visible').toBeVisible()
   await page.goBack()
   await page.getByRole('button', { name: '关闭' }).click()
   await expect(page).toHaveURL(/home\/home$/)
@@ -26,7 +26,7 @@ test('an offer keeps the back key off, and closed once it does not come again', 
   await expect(page.getByText('发现新版本')).toHaveCount(0)
 })
 
-test('a forced offer has no way out but the store, opened once', async ({ page, context }) => {
+test('a mandatory update can only be accepted, and opens the store once', async ({ page, context }) => {
   await context.route('https://store.example/**', (route) => route.fulfill({ body: 'store' }))
   await offer(page, { force: 1, netCheck: 1 })
   await page.goto(phone)
@@ -39,7 +39,7 @@ test('a forced offer has no way out but the store, opened once', async ({ page, 
   expect(context.pages()).toHaveLength(2)
 })
 
-test('a package is fetched with its progress; a lost one can be fetched again', async ({ page }) => {
+test('a package is downloaded with a progress bar, and can be retried', async ({ page }) => {
   const size = 10 * 1024 * 1024
   const first = size / 8
   let calls = 0
@@ -73,14 +73,14 @@ test('a package is fetched with its progress; a lost one can be fetched again', 
 })
 
 for (const info of ['{', 'null', '{"version":"90.0","now_url":"https://store.example/x.apk","force":1}'])
-  test(`an address that somebody made up offers nothing: ${info}`, async ({ page }) => {
+  test(`a link can't offer a fake update: ${info}`, async ({ page }) => {
     await page.goto(`/#/pages/index/app-update?${new URLSearchParams({ updata_info: info })}`)
     await expect(page.getByText('参数出错')).toBeVisible()
     await expect(page.getByText('发现新版本')).toHaveCount(0)
     await expect(page).toHaveURL(/home\/home$/)
   })
 
-test('the web page shows web addresses only, and they get nothing of the app', async ({ page }) => {
+test("the web page only shows web addresses, and they can't access the app's data", async ({ page }) => {
   const frame = page.locator('iframe')
   for (const url of ['javascript:parent.hacked=1', 'data:text/html,<b>x</b>', '/api/feedback', '']) {
     await page.goto('/')
@@ -100,7 +100,7 @@ test('the web page shows web addresses only, and they get nothing of the app', a
   expect(reached).toBe(false)
 })
 
-test("a site that a link names opens outside; the app's own lists open theirs inside, also after a reload", async ({
+test("sites from links open in the browser, those from the app's own lists in the app, also after a reload", async ({
   page,
   context,
 }) => {

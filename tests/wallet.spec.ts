@@ -2,7 +2,7 @@ import { seedId } from '../service/kit'
 import { answer, expect, fillWallet, keep, main, pay, signIn, test, unheard } from './kit'
 
 for (const [what, fate] of unheard)
-  test(`a payment is looked up after ${what}, and nothing invites to pay again`, async ({ page }) => {
+  test(`after ${what} the payment's state is checked, and the user isn't asked to pay again`, async ({ page }) => {
     await signIn(page)
     await page.goto('/#/pages/TechnologyCenter/newIndex')
     await fillWallet(page)
@@ -24,7 +24,7 @@ for (const [what, fate] of unheard)
     await expect(main(page).getByText('32.00')).toBeVisible()
   })
 
-test('what has not come is neither an empty wallet nor an empty cart', async ({ page }) => {
+test("data that failed to load isn't shown as an empty wallet or cart", async ({ page }) => {
   await signIn(page)
   await answer(page, /money\/detail|cart\/list/, { late: 60_000 })
   await page.goto('/#/pages/my/wallet/balance')
@@ -34,7 +34,7 @@ test('what has not come is neither an empty wallet nor an empty cart', async ({ 
   await expect(main(page).getByText('购物车里还没有商品')).toBeHidden()
 })
 
-test('nobody is invited to pay a recharge again of which nothing was heard', async ({ page }) => {
+test("a recharge without an answer doesn't ask to pay again", async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/wallet/recharge')
   await main(page).getByRole('radio', { name: '微信' }).click()
@@ -44,14 +44,14 @@ test('nobody is invited to pay a recharge again of which nothing was heard', asy
   await expect(page.getByText('请先到“我的钱包”看看余额，不要重复充值')).toBeVisible()
 })
 
-test('a kept receipt is its buyer’s, and goes once the service has refused it', async ({ page }) => {
+test('a stored receipt belongs to its buyer, and is deleted when the service rejects it', async ({ page }) => {
   const others = { userId: seedId('周德明'), payload: 'receipt 1', orderNo: '1' }
   const refused = { userId: seedId('罗建国'), payload: 'receipt 2', orderNo: '2' }
   await keep(page, { pendingPurchases: [others, refused] })
   let asked = 0
   page.on('request', (request) => request.url().endsWith('/apple/recharge') && asked++)
 
-  // A visitor is asked nothing.
+  // Nothing is requested for visitors.
   await page.goto('/?platform=ios#/pages/my/wallet/recharge')
   await expect(main(page).getByText('30.00')).toBeVisible()
   expect(asked).toBe(0)
@@ -64,7 +64,7 @@ test('a kept receipt is its buyer’s, and goes once the service has refused it'
   expect(await page.evaluate(() => JSON.parse(localStorage.pendingPurchases))).toEqual([others])
 })
 
-test('a saved nickname stands although the record was not read again, and a picture cropped meanwhile counts', async ({
+test('a saved nickname stays when reloading failed, and a picture cropped meanwhile is saved, too', async ({
   page,
 }) => {
   await signIn(page)

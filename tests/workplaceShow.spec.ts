@@ -3,7 +3,7 @@ import { answer, expect, main, refused, signIn, tap, test, tooSoon } from './kit
 
 const posts = (page: Page, text: string | RegExp) => main(page).getByRole('article').filter({ hasText: text })
 
-test('one likes a post in the feed, comments on it, answers a comment and follows its author', async ({ page }) => {
+test('users like a post, comment on it, reply to a comment and follow the author', async ({ page }) => {
   const sent: unknown[] = []
   page.on('request', (request) => request.url().endsWith('/comment/save') && sent.push(request.postDataJSON()))
   await signIn(page)
@@ -72,7 +72,9 @@ test('a visitor reads; to like and to answer one signs in, and what was typed st
   await expect(sheet.getByLabel('评论内容')).toHaveValue('说得对')
 })
 
-test('the talent centre shows demands among the posts, cuts long ones and follows from the feed', async ({ page }) => {
+test("the talent centre's feed includes requests, shortens long posts, and lets users follow authors", async ({
+  page,
+}) => {
   const title = '长'.repeat(101)
   await signIn(page)
   await answer(page, '/api/career/show/content/list/follow', { body: { code: 200, data: { records: [], pages: 0 } } })
@@ -103,7 +105,7 @@ test('the talent centre shows demands among the posts, cuts long ones and follow
   await expect(main(page).getByText(name)).toHaveCount(0)
 })
 
-test('a refused like leaves the post as it was', async ({ page }) => {
+test("a rejected like doesn't change the post", async ({ page }) => {
   await signIn(page)
   await answer(page, '/api/career/show/content/like/save', refused('请稍后再试'))
   await page.goto('/#/pages/WorkplaceShow/home/index')
@@ -123,7 +125,7 @@ async function choose(page: Page, button: string, ...names: string[]) {
   await chooser.setFiles(names.map(file))
 }
 
-test('a post takes nine pictures or a video; what was not sent is kept, and goes once', async ({ page }) => {
+test('a post has up to nine pictures or a video; a failed post is kept, and sent once', async ({ page }) => {
   const sent: { title: string; url: string; video: string }[] = []
   page.on('request', (request) => /content\/(save|update)$/.test(request.url()) && sent.push(request.postDataJSON()))
   await signIn(page)
@@ -170,7 +172,7 @@ test('a post takes nine pictures or a video; what was not sent is kept, and goes
   expect(sent[2]).toEqual({ ...data.records[0], ...sent[1], liked: false, followed: false, title: '收工了' })
 })
 
-test('pictures are leafed through in a ring, and saved by a long press', async ({ page }) => {
+test('pictures are swiped in a loop, and saved with a long press', async ({ page }) => {
   await page.goto('/#/pages/WorkplaceShow/index')
   await posts(page, '样板间验收').getByRole('button', { name: '第4张图片' }).click()
   await expect(main(page).getByText('4 / 4')).toBeVisible()
@@ -197,7 +199,7 @@ test('pictures are leafed through in a ring, and saved by a long press', async (
   await expect(main(page).getByText('1 / 4')).toBeVisible()
 })
 
-test('a short video is sought in by its strip, and stands still once its page is covered', async ({ page }) => {
+test('the progress bar of a short video seeks, and the video pauses when its page is covered', async ({ page }) => {
   const { data } = await (await page.request.get('/api/career/show/content/list?current=1&size=10')).json()
   const { id } = data.records.find(({ video }: { video?: string }) => video)
   await signIn(page)
@@ -217,7 +219,7 @@ test('a short video is sought in by its strip, and stands still once its page is
   await expect.poll(still).toBe(true)
 })
 
-test('a like and a follow stand as the service has them, on every card', async ({ page, browser }) => {
+test("likes and follows show the service's state on every card", async ({ page, browser }) => {
   const likeOf = (page: Page) => posts(page, '给新来的造价员讲清单').getByRole('button', { name: '个赞' })
   await signIn(page)
   await page.goto('/#/pages/WorkplaceShow/index')
@@ -228,15 +230,15 @@ test('a like and a follow stand as the service has them, on every card', async (
   await likeOf(other).click()
   await expect(likeOf(other)).toHaveText('4')
   await likeOf(page).click()
-  await expect(likeOf(page), 'it was liked on the other phone').toHaveText('4')
+  await expect(likeOf(page), 'liked on the other phone').toHaveText('4')
 
   await posts(page, '给新来的造价员讲清单').getByRole('button', { name: '查看动态' }).click()
   await expect(page).toHaveURL(/WorkplaceShow\/details/)
   const below = main(page).getByRole('button', { name: '个赞' })
-  await expect(below, 'the post alone').toHaveCount(1)
+  await expect(below, 'only the post').toHaveCount(1)
   await answer(page, '/api/career/show/content/like/save', { status: 504, body: {}, arrives: true, times: 1 })
   await below.click()
-  await expect(below, 'it arrived behind the error').toHaveText('3')
+  await expect(below, 'it had arrived despite the error').toHaveText('3')
   await page.goBack()
   await expect(likeOf(page)).toHaveText('3')
 })
