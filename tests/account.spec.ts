@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, keep, main, signIn, tap, test } from './kit'
+import { answer, expect, setStorage, main, signIn, tap, test } from './kit'
 
 const stored = (page: Page) =>
   page.evaluate(() =>
@@ -48,7 +48,7 @@ test('after a centre failed to load, the next one opens at its first tab', async
 })
 
 test("the technology centre shows the user's real name", async ({ page }) => {
-  await keep(page, { userInfo: { userId: '1', name: '老罗', real_name: '罗建国' }, type: 'center' })
+  await setStorage(page, { userInfo: { userId: '1', name: '老罗', real_name: '罗建国' }, type: 'center' })
   await signIn(page)
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   await expect(main(page).getByRole('heading', { name: '罗建国' })).toBeVisible()
@@ -331,7 +331,7 @@ test('an in-app purchase whose receipt check was lost is credited before the nex
 })
 
 test('invalid JSON in the storage is ignored', async ({ page }) => {
-  await keep(page, { userInfo: '' })
+  await setStorage(page, { userInfo: '' })
   await page.addInitScript(() => localStorage.setItem('auditCompany', '{broken'))
   await page.goto('/')
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()

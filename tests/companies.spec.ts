@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, leavesFor, main, refused, signIn, tap, test } from './kit'
+import { answer, expect, setStorage, nextExternalUrl, main, refused, signIn, tap, test } from './kit'
 
 const companies = (page: Page) => main(page).getByRole('article')
 const listPath = '/api/org/company/list'
@@ -80,7 +80,7 @@ test('a visitor finds a company and its details; a member bookmarks, messages an
   await expect(page.getByRole('alertdialog')).toContainText('你已成功给企业留言！')
   await page.getByRole('button', { name: '确定' }).click()
 
-  const dialled = leavesFor(page)
+  const dialled = nextExternalUrl(page)
   await tap(page, '0851-8000019')
   expect(await dialled).toBe('tel:0851-8000019')
 })
@@ -264,7 +264,7 @@ test('a new search starts at the top, ignores late answers to older ones, and ca
 test('a request is sent to the company last viewed; "请选择" clears the category', async ({ page }) => {
   const companyId = seedId('company 8')
   await signIn(page)
-  await keep(page, { det_com_data: { id: companyId } })
+  await setStorage(page, { det_com_data: { id: companyId } })
   await page.goto(`/#/${library}/module/releaseNeeds`)
   async function choose(category: string) {
     await main(page).getByRole('textbox', { name: '中心分类' }).click()
@@ -288,7 +288,7 @@ test('a request is sent to the company last viewed; "请选择" clears the categ
 test("an unreadable stored company is ignored, and scripts in descriptions don't run", async ({ page }) => {
   await page.addInitScript(() => (localStorage.det_com_data = '{broken'))
   const projectContent = '<p>完工照片</p><img src=x onerror="document.title=1">'
-  await keep(page, { det_results: { projectName: '云顶索桥', projectContent } })
+  await setStorage(page, { det_results: { projectName: '云顶索桥', projectContent } })
   await page.goto(`/#/${library}/module/businessInfo`)
   await expect(main(page).getByText('存续')).toBeVisible()
   await page.goto(`/#/${library}/module/resultsShowcaseDet`)

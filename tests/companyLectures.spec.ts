@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, refused, signIn, test } from './kit'
+import { answer, expect, setStorage, refused, signIn, test } from './kit'
 
 test('lectures are filtered by category and status; signing up works once and keeps the input after an error', async ({
   page,
@@ -29,7 +29,7 @@ test('lectures are filtered by category and status; signing up works once and ke
   await expect(main.getByText('剩余')).toBeVisible()
   await main.getByRole('button', { name: '立即报名' }).click()
   await expect(page).toHaveURL(/loginRegister$/)
-  await keep(page, { userInfo: { phone: firstAccount.phone, account: '13800138009' } })
+  await setStorage(page, { userInfo: { phone: firstAccount.phone, account: '13800138009' } })
   await signIn(page)
   await page.reload()
   await page.getByRole('button', { name: '返回' }).last().click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, keep, main, refused, signIn, tap, test } from './kit'
+import { answer, expect, setStorage, main, refused, signIn, tap, test } from './kit'
 
 const posts = (page: Page, name: string | RegExp = '') => main(page).getByRole('article').filter({ hasText: name })
 
@@ -147,7 +147,7 @@ test('a post with unreadable qualifications shows everything else; copying a con
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   const unreadable = { enterpriseQualificationKey: '[{"dict' }
-  await keep(page, { item_data: { id: '1', companyName: '贵阳桁山', makeOverTypeKey: '1,3', ...unreadable } })
+  await setStorage(page, { item_data: { id: '1', companyName: '贵阳桁山', makeOverTypeKey: '1,3', ...unreadable } })
   await signIn(page)
   await page.goto('/#/pages/CompanyCenter/enterpriseTransfer/details/detailsTransfer')
   await expect(main(page).getByRole('heading', { name: '贵阳桁山' })).toBeVisible()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, main, refused, signIn, tap, test } from './kit'
+import { answer, expect, setStorage, main, refused, signIn, tap, test } from './kit'
 
 const row = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
 const count = (page: Page, text: string) => expect(main(page).getByText(text)).toBeVisible()
@@ -24,7 +24,7 @@ const owned = (page: string) => `/#/pages/CompanyCenter/mine/${page}?companyId=$
 
 test('an owner edits a company; the form is complete, and keeps the input after an error', async ({ page }) => {
   await signIn(page)
-  await keep(page, { cpmpanyIndex: 7 })
+  await setStorage(page, { cpmpanyIndex: 7 })
   await page.goto(mine)
   await expect(main(page).getByRole('heading', { name: company })).toBeVisible()
 

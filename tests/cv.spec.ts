@@ -1,19 +1,10 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, main, refused, signIn, tap, test } from './kit'
+import { answer, expect, main, pickValues, refused, signIn, tap, test } from './kit'
 
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 const overview = '/#/pages/TalentCenter/user/agResume'
-
-/** Selects values in a row's picker; without names it confirms the preselected ones. */
-async function turn(page: Page, row: string, ...names: string[]) {
-  await main(page).getByRole('textbox', { name: row }).click()
-  const sheet = page.getByRole('dialog', { name: row })
-  for (const name of names) await sheet.getByRole('button', { name, exact: true }).dispatchEvent('click')
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(sheet).toBeHidden()
-}
 
 test('an almost empty CV shows what it has, and links to every form', async ({ page }) => {
   await signIn(page, { ...firstAccount, phone: '13800138004' })
@@ -100,17 +91,17 @@ test('a recruiter bookmarks, invites and messages somebody', async ({ page }) =>
 test('the older resume keeps its status when the job wishes change, and has its own record', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/myResume/index')
-  await turn(page, '求职状态', '离职-随时到岗')
+  await pickValues(page, '求职状态', '离职-随时到岗')
 
   await tap(page, '添加')
   await expect(main(page).getByRole('heading', { name: '编辑求职意向' })).toBeVisible()
   for (const missing of ['请选择企业类别', '请选择期望月薪', '请选择求职岗位', '请选择期望工作地址']) {
     await tap(page, '保存')
     await expect(page.getByText(missing)).toBeVisible()
-    if (missing === '请选择企业类别') await turn(page, '企业类别', '工程监理')
-    if (missing === '请选择期望月薪') await turn(page, '期望月薪', '面议')
-    if (missing === '请选择求职岗位') await turn(page, '求职岗位')
-    if (missing === '请选择期望工作地址') await turn(page, '期望工作地址', '贵州省')
+    if (missing === '请选择企业类别') await pickValues(page, '企业类别', '工程监理')
+    if (missing === '请选择期望月薪') await pickValues(page, '期望月薪', '面议')
+    if (missing === '请选择求职岗位') await pickValues(page, '求职岗位')
+    if (missing === '请选择期望工作地址') await pickValues(page, '期望工作地址', '贵州省')
   }
   await answer(page, '/api/recruit-api/cv/add-wanted', { arrives: true, lost: true, times: 1 })
   await tap(page, '保存')
@@ -172,7 +163,7 @@ test('the older people search hides details until they are requested', async ({ 
   await expect(main(page).getByText('13800138001')).toBeVisible()
 
   await page.goto('/#/pages/TalentCenter/talentCity/index')
-  await turn(page, '持有证书', '特种作业', '塔吊司机证')
+  await pickValues(page, '持有证书', '特种作业', '塔吊司机证')
   const person = main(page).getByRole('article').filter({ hasText: '周德明' })
   await expect(main(page).getByRole('article')).toHaveCount(2)
   await person.getByRole('button', { name: '+关注' }).click()

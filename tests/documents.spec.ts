@@ -1,7 +1,7 @@
 import JSZip from 'jszip'
 import { readFileSync } from 'node:fs'
 import { TalentCenter } from '../src/api/talentCenter.ts'
-import { answer, expect, keep, main, older, refused, test } from './kit'
+import { answer, expect, setStorage, main, older, refused, test } from './kit'
 
 const examples = '/#/examples?name=documents'
 const at = (file: string) => `/api/files/documents/${file}`
@@ -152,7 +152,7 @@ test('videos embedded in news play in an isolated frame; other frames are remove
   await page.route('https://v.example.com/**', (route) =>
     route.fulfill({ contentType: 'text/html', body: '<b>player</b><script>open("about:blank")</script>' }),
   )
-  await keep(page, { admissions_data: JSON.stringify({ title: '校园开放日', content: text }) })
+  await setStorage(page, { admissions_data: JSON.stringify({ title: '校园开放日', content: text }) })
   await page.goto('/#/pages/ArchitectureSchool/admissionsList/admissionsDetails')
   await expect(page.getByText('先看视频', { exact: true })).toBeVisible()
   await expect(page.locator('iframe')).toHaveCount(2)

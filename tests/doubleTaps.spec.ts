@@ -5,7 +5,7 @@ import {
   chooseTraining,
   expect,
   fillWallet,
-  keep,
+  setStorage,
   main,
   older,
   refused,
@@ -15,7 +15,7 @@ import {
   typePayPassword,
 } from './kit'
 
-test.use({ hurried: true })
+test.use({ fastTaps: true })
 
 /** Taps twice in one place, after a usual pause. Returns a function that taps there again. */
 async function tapTwice(target: Locator, pause = 150) {
@@ -78,7 +78,7 @@ test('a double tap answers one dialog, and the next one stays open', async ({ pa
 
 test("a double tap doesn't press the button that replaces the tapped one", async ({ page }) => {
   await signIn(page)
-  await keep(page, { auditCompany: { id: seedId('company 0') } })
+  await setStorage(page, { auditCompany: { id: seedId('company 0') } })
   const centre = '/#/pages/TalentCenter'
   await page.goto(`${centre}/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
   await tapTwice(main(page).getByRole('button', { name: '接受面试' }))

@@ -1,7 +1,7 @@
 import { firstAccount } from '../service/accounts'
 import { Exam } from '../src/api/exam'
 import { formatDate } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, fillWallet, keep, pay, refused, signIn, test } from './kit'
+import { answer, chooseTraining, expect, fillWallet, setStorage, pay, refused, signIn, test } from './kit'
 
 const categories = '/api/api-edu/category'
 
@@ -49,7 +49,7 @@ test('on a slow connection courses never appear below the name of another traini
 })
 
 test('older formats of the stored user still work', async ({ page }) => {
-  await keep(page, { userInfo: { user_id: '1', name: '塔上老罗', real_name: '罗建国' } })
+  await setStorage(page, { userInfo: { user_id: '1', name: '塔上老罗', real_name: '罗建国' } })
   await signIn(page)
   await page.goto('/#/pages/exam/index?PageCur=4')
   await expect(page.getByRole('heading', { name: '罗建国' })).toBeVisible()

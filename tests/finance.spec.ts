@@ -1,4 +1,4 @@
-import { answer, expect, fillWallet, leavesFor, older, pay, refused, signIn, test } from './kit'
+import { answer, expect, fillWallet, nextExternalUrl, older, pay, refused, signIn, test } from './kit'
 
 test('loans are filtered by amount; for members the first tap shows the phone number, the next one calls it', async ({
   page,
@@ -36,7 +36,7 @@ test('loans are filtered by amount; for members the first tap shows the phone nu
   await see.click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await see.click()
-  const left = leavesFor(page)
+  const left = nextExternalUrl(page)
   await main.getByRole('button', { name: /^联系他:0851-/ }).click()
   expect(await left).toMatch(/^tel:0851-/)
 })

@@ -1,6 +1,6 @@
 import type { WebSocketRoute } from '@playwright/test'
 import { createServer, type AddressInfo } from 'node:net'
-import { answer, expect, leavesFor, signIn, test } from './kit'
+import { answer, expect, nextExternalUrl, signIn, test } from './kit'
 
 test('messages to customer service are sent after connecting, and the conversation stays on the phone', async ({
   page,
@@ -63,7 +63,7 @@ test('customer service shows its phone number when chat is unavailable', async (
 
   await page.goto('/#/pages/my/chat/index')
   await number.waitFor()
-  const dialled = leavesFor(page)
+  const dialled = nextExternalUrl(page)
   await number.click()
   expect(await dialled).toMatch(/^tel:0851/)
 })

@@ -1,6 +1,6 @@
 import { seedId } from '../service/kit'
 import { thisYear } from '../src/utils/chinaTime'
-import { answer, expect, keep, otherPhone, refused, settled, signIn, test } from './kit'
+import { answer, expect, setStorage, otherPhone, refused, waitUntilIdle, signIn, test } from './kit'
 
 const seekersRecords = '/#/pages/TalentCenter/recruitmentManagement/index?index=2'
 const companysRecords = '/#/pages/TalentCenter/postManagement/index?index=1'
@@ -27,7 +27,7 @@ test("applicant and company see each other's steps from the CV to the interview"
 
   const company = page.getByRole('main')
   await signIn(page)
-  await keep(page, { auditCompany })
+  await setStorage(page, { auditCompany })
   await page.goto(companysRecords)
   await company.getByRole('tab', { name: '收到简历' }).click()
   await company.getByRole('button', { name: craneDriver.name }).click()
@@ -77,7 +77,7 @@ test("an invitation isn't sent twice when the answer was lost", async ({ page })
     (request) => request.method() === 'POST' && request.url().endsWith('/save') && sent.push(request.url()),
   )
   await signIn(page)
-  await keep(page, { auditCompany })
+  await setStorage(page, { auditCompany })
   await answer(page, '/api/qv-api/talent-center/select-post', { lost: true, times: 1 })
   await answer(page, '/api/qv-api/talent-center/save', { arrives: true, lost: true, times: 1 })
   await page.goto(invitationOf(person))
@@ -97,7 +97,7 @@ test('after a lost or failed request the current state of the interview shows', 
   await answer(page, log, { ...refused('服务维护中'), times: 1 })
   await main.getByRole('button', { name: '不适合' }).click()
   await expect(page.getByText('服务维护中')).toBeVisible()
-  await settled(page)
+  await waitUntilIdle(page)
   await answer(page, log, { arrives: true, lost: true, times: 1 })
   await main.getByRole('button', { name: '接受面试' }).click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()

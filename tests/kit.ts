@@ -17,9 +17,9 @@ const client = `Basic ${Buffer.from('kestova-app:phone').toString('base64')}`
  * Each test starts with fresh data in the stand-in service, and a phone that has already shown the guide. The tests of
  * a process share a browser context, because a new one for each would need three times the processor time.
  */
-export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
+export const test = base.extend<{ guideSeen: boolean; fastTaps: boolean }>({
   guideSeen: [true, { option: true }],
-  hurried: [false, { option: true }],
+  fastTaps: [false, { option: true }],
   extraHTTPHeaders: async ({}, use) => use({ 'x-world': `walks ${process.pid}` }),
   context: async ({ context, permissions }, use) => {
     await context.request.delete('/api/world')
@@ -28,9 +28,9 @@ export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
     await context.grantPermissions(permissions ?? [])
     await use(context)
   },
-  page: async ({ page, guideSeen, hurried }, use) => {
-    if (guideSeen) await keep(page, { launchFlag: true })
-    await atEase(page, hurried)
+  page: async ({ page, guideSeen, fastTaps }, use) => {
+    if (guideSeen) await setStorage(page, { launchFlag: true })
+    await clickSlowly(page, fastTaps)
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
     await use(page)
@@ -40,15 +40,15 @@ export const test = base.extend<{ guideSeen: boolean; hurried: boolean }>({
 
 /**
  * Tests click faster than users can see what has appeared. Therefore the app treats their clicks like slow ones, except
- * the second of a double click. With `hurried`, taps are as fast as they are.
+ * the second of a double click. With `fastTaps`, taps are as fast as they are.
  */
-const atEase = (page: Page, hurried = false) =>
-  page.addInitScript((hurried) => {
+const clickSlowly = (page: Page, fastTaps = false) =>
+  page.addInitScript((fastTaps) => {
     let [last, pause, calm] = [-Infinity, 0, true]
     const slowDown = (event: Event) => {
       const { timeStamp } = event
       if (event.type === 'pointerdown') {
-        calm = timeStamp - last > 20 && (!hurried || (event as PointerEvent).pointerType === 'mouse')
+        calm = timeStamp - last > 20 && (!fastTaps || (event as PointerEvent).pointerType === 'mouse')
         last = timeStamp
       }
       if (calm) pause += 1000
@@ -60,7 +60,7 @@ const atEase = (page: Page, hurried = false) =>
       return calm ? [] : getAnimations.call(this)
     }
     for (const type of ['pointerdown', 'click']) addEventListener(type, slowDown, true)
-  }, hurried)
+  }, fastTaps)
 
 /** Signs in and stores the session. Call it before opening the first page. */
 export async function signIn(page: Page, { phone, password } = firstAccount, base = '') {
@@ -73,7 +73,7 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
   const person = await service.get(`${base}/api/kopt-user/endpoint/talent-detail`, {
     headers: { Authorization: client, 'Blade-Auth': `Bearer ${data.access_token}` },
   })
-  await keep(page, {
+  await setStorage(page, {
     Authorization: data.access_token,
     refreshToken: data.refresh_token,
     userInfo: (await person.json()).data,
@@ -83,20 +83,20 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
 /** Another user with another phone, but the same data in the service. */
 export async function otherPhone(browser: Browser, phone: string) {
   const page = await (await browser.newContext()).newPage()
-  await keep(page, { launchFlag: true })
-  await atEase(page)
+  await setStorage(page, { launchFlag: true })
+  await clickSlowly(page)
   await signIn(page, { ...firstAccount, phone })
   return page
 }
 
 export async function otherWindow(page: Page) {
   const window = await page.context().newPage()
-  await atEase(window)
+  await clickSlowly(window)
   return window
 }
 
 /** Writes to the app's storage once. After a reload the app's own changes are kept. */
-export const keep = (page: Page, records: Record<string, unknown>) =>
+export const setStorage = (page: Page, records: Record<string, unknown>) =>
   page.addInitScript((records) => {
     if (self !== top || self.origin === 'null') return // frames and empty pages have no storage
     for (const [key, value] of Object.entries(records)) {
@@ -149,11 +149,11 @@ export async function pay(page: Page) {
 export async function chooseTraining(page: Page) {
   const answer = await page.context().request.get('/api/api-edu/category')
   const [{ id, title, children }] = (await answer.json()).data
-  await keep(page, { courseCategory: { id, title, list: children } })
+  await setStorage(page, { courseCategory: { id, title, list: children } })
 }
 
 /** Resolves to the next address that leaves the app, such as `tel:`. */
-export const leavesFor = (page: Page) =>
+export const nextExternalUrl = (page: Page) =>
   page.evaluate(
     () =>
       new Promise((resolve) =>
@@ -162,11 +162,11 @@ export const leavesFor = (page: Page) =>
   )
 
 /** Waits until no button is busy. Busy buttons ignore taps. */
-export const settled = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
+export const waitUntilIdle = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
 
 /** Selects values in a row's picker; without names it confirms the preselected ones. */
-export async function turn(page: Page, row: string, ...names: string[]) {
-  await page.getByRole('main').getByLabel(row).click()
+export async function pickValues(page: Page, row: string, ...names: string[]) {
+  await main(page).getByRole('textbox', { name: row }).click()
   const sheet = page.getByRole('dialog', { name: row })
   // The value may be scrolled out of view.
   for (const name of names) await sheet.getByRole('button', { name, exact: true }).dispatchEvent('click')
@@ -211,18 +211,18 @@ export const answer = (
   )
 
 /** The service handles the request, but the app doesn't learn the result. */
-export const unheard: [string, Replacement][] = [
+export const lostAnswers: [string, Replacement][] = [
   ['no answer', { arrives: true, lost: true, times: 1 }],
   ['an error on the way', { arrives: true, status: 504, body: {}, times: 1 }],
 ]
 
 /** A gateway times out, and the service handles the request a moment later. */
-export const tooSoon: Replacement = { status: 504, body: {}, actsAfter: 2000, times: 1 }
+export const gatewayTimeout: Replacement = { status: 504, body: {}, actsAfter: 2000, times: 1 }
 
 export const refused = (msg: string, code = 400) => ({ body: { code, success: false, data: null, msg } })
 
 /** The session has expired and can't be renewed. The app notices when it calls this path. */
-export async function runOut(page: Page, path: string) {
+export async function expireSession(page: Page, path: string) {
   await answer(page, '/api/user-api/auth/oauth/token', { ...refused(''), times: 1 })
   await answer(page, path, { ...refused('', 401), times: 1 })
 }

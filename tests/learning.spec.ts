@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, fillWallet, keep, older, pay, refused, signIn, test } from './kit'
+import { answer, expect, fillWallet, setStorage, older, pay, refused, signIn, test } from './kit'
 
 const newcomer = { ...firstAccount, phone: '13800138001' }
 
@@ -154,7 +154,7 @@ test('orders are paid, cancelled and deleted; an unreadable one stays in the lis
 test('lessons and courses are found by name, and the search history keeps the word', async ({ page }) => {
   const main = page.getByRole('main').filter({ visible: true })
   const older = ['塔吊', '钢筋', '网络计划', '造价', '消防', '防水', '测量', '安全', '法规', '合同']
-  await keep(page, { searchHistory: older })
+  await setStorage(page, { searchHistory: older })
   await page.goto('/#/pages/exam/search/index')
   await expect(main.getByRole('button', { name: '防水' })).toHaveCount(0)
   await main.getByRole('button', { name: '展开全部' }).click()

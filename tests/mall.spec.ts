@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, main, refused, signIn, test, unheard } from './kit'
+import { answer, expect, main, refused, signIn, test, lostAnswers } from './kit'
 
 const goods = (page: Page, name: string | RegExp) => main(page).getByRole('article').filter({ hasText: name })
 const buy = (page: Page) => page.getByRole('button', { name: '加入购物车' })
@@ -30,7 +30,7 @@ test('goods are found by name (even with special characters), by category, and b
   await expect(main(page).getByRole('heading', { name: /V 型透气/ })).toBeVisible()
 })
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`goods are added to the cart once, also after ${what}; a visitor signs in first`, async ({ page }) => {
     const list = `/#/pages/mall/home/SearchGoodsList/SearchGoodsList?data=${encodeURIComponent('{"keyword":"V 型透气"}')}`
     await page.goto(list)

@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, fillWallet, otherPhone, signIn, test, tooSoon, typePayPassword, unheard } from './kit'
+import {
+  answer,
+  expect,
+  fillWallet,
+  otherPhone,
+  signIn,
+  test,
+  gatewayTimeout,
+  typePayPassword,
+  lostAnswers,
+} from './kit'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('main').getByRole('button', { name, exact: true })
 const orderOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
@@ -99,7 +109,7 @@ test('users can order even if loading the address failed at first', async ({ pag
   await expect(button(page, '微信支付￥18.50')).toBeVisible()
 })
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`nothing is ordered or paid twice after ${what}`, async ({ page }) => {
     await checkOut(page)
     await fillWallet(page)
@@ -123,7 +133,7 @@ test('paying again while the service is still working charges once', async ({ pa
   await page.getByText('余额支付').click()
   const payments: string[] = []
   page.on('request', (request) => request.url().endsWith('/manager/pay') && payments.push(request.url()))
-  await answer(page, '/api/base/manager/pay', tooSoon)
+  await answer(page, '/api/base/manager/pay', gatewayTimeout)
   await button(page, '余额支付￥18.50').click()
   await typePayPassword(page)
   const unsure = page.getByText('请先到“我的订单”看看，不要重复付款')
@@ -138,7 +148,7 @@ test('paying again while the service is still working charges once', async ({ pa
   expect(payments).toHaveLength(1)
 })
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`a paid order keeps its latest address, also after ${what}`, async ({ page }) => {
     await checkOut(page)
     await button(page, '提交订单').click()
@@ -184,7 +194,7 @@ test('going back from the cashier to correct the address changes the order', asy
   await expect(page.getByRole('main').getByText(/长岭北路 30 号西门/)).toBeVisible()
 })
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`goods in one checkout are ordered once after ${what}`, async ({ page }) => {
     await signIn(page)
     await page.goto('/#/pages/mall/index')
@@ -278,7 +288,7 @@ test('a cashier that failed to load its order can be retried', async ({ page }) 
   await expect(button(page, '微信支付￥504.00')).toBeVisible()
 })
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`refunds are requested and withdrawn, also with ${what}: the page and the list show the current state`, async ({
     page,
   }) => {

@@ -1,5 +1,5 @@
 import type { Page, Request } from '@playwright/test'
-import { answer, expect, main, signIn, test, tooSoon, turn, unheard } from './kit'
+import { answer, expect, main, signIn, test, gatewayTimeout, pickValues, lostAnswers } from './kit'
 
 const button = (page: Page, name: string | RegExp, exact = true) => main(page).getByRole('button', { name, exact })
 const tick = (page: Page, name: string | RegExp) => main(page).getByRole('checkbox', { name })
@@ -89,7 +89,7 @@ test('a measuring appointment is booked once, even if the answer was lost, and s
   await main(page).getByText('预约测量').first().click()
   await expect(button(page, '提交')).toBeHidden()
   await button(page, '重新加载').click()
-  await turn(page, '测量时间')
+  await pickValues(page, '测量时间')
   await main(page).getByLabel('小区与楼栋').fill('云岭湾 3 栋 & "5=6" 100%')
   await button(page, '客厅').click()
   await button(page, '阳台').click()
@@ -139,7 +139,7 @@ test('deleting one appointment keeps the selection of the others', async ({ page
   await expect(rows.nth(1).getByRole('checkbox')).not.toBeChecked()
 })
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`points are exchanged for goods once, also after ${what} to the payment`, async ({ page }) => {
     await page.goto('/#/pages/mall/my/myIntegral/IntegralDetails/IntegralDetails')
     const figure = main(page).locator('.price-text').first()
@@ -195,7 +195,7 @@ test('points are spent once, even if the user leaves and tries again while the s
     await expect(page.getByRole('dialog', { name: '立即兑换' })).toBeHidden()
     await page.goBack()
   }
-  await answer(page, '/api/mall-api/order/pay', { ...tooSoon, late: 1500 })
+  await answer(page, '/api/mall-api/order/pay', { ...gatewayTimeout, late: 1500 })
   await exchange()
   await leave()
   await exchange()

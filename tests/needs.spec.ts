@@ -57,8 +57,8 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   await send.click()
   await expect(page.getByText('请输入服务项目描述！')).toBeVisible()
   await main.getByLabel('服务项目').fill('清单编制')
-  await turn(page, '开始日期')
-  await turn(page, '结束日期')
+  await pickValues(page, '开始日期')
+  await pickValues(page, '结束日期')
   await send.click()
   await expect(page.getByText('请输入项目阶段！')).toBeVisible()
   await main.getByRole('button', { name: '+添加新的项目阶段' }).click()
@@ -118,7 +118,7 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
 })
 
 for (const [what, path, lost] of [
-  ...unheard.map(([what, fate]) => [`the agreement arrived with ${what}`, 'agreement', fate] as const),
+  ...lostAnswers.map(([what, fate]) => [`the agreement arrived with ${what}`, 'agreement', fate] as const),
   ['its entry in the log is refused', 'log/save', refused('稍后再试')],
 ] as const)
   test(`the provider finds the agreement to sign, despite ${what} and although the client leaves`, async ({
@@ -145,7 +145,7 @@ for (const [what, path, lost] of [
     await expect(other.getByRole('button', { name: '确认并签署协议' })).toBeVisible()
   })
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`only the client can release the money, and only once, also after ${what}`, async ({ page, browser }) => {
     const asked = need('asked')
     const address = form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' })

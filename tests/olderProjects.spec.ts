@@ -1,5 +1,15 @@
 import { seedId } from '../service/kit'
-import { answer, expect, leavesFor, otherPhone, settled, signIn, test, tooSoon, turn } from './kit'
+import {
+  answer,
+  expect,
+  nextExternalUrl,
+  otherPhone,
+  waitUntilIdle,
+  signIn,
+  test,
+  gatewayTimeout,
+  pickValues,
+} from './kit'
 
 const area = '/#/pages/ProjectCenter'
 const provider = '13800138001'
@@ -48,7 +58,7 @@ test('a rejected order is edited, receives bids and is awarded', async ({ page, 
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('选标成功')).toBeVisible()
   await expect(main.getByText('投标列表')).toHaveCount(0)
-  const called = leavesFor(page)
+  const called = nextExternalUrl(page)
   await main.getByRole('button', { name: '联系对方' }).click()
   expect(await called).toBe(`tel:${provider}`)
 })
@@ -67,7 +77,7 @@ test('a rejected bid keeps its text and files, and is sent for the same order', 
   await main.getByRole('button', { name: '上传附件' }).click()
   await (await files).setFiles('public/static/avatar.png')
   await expect(main.getByText('avatar.png')).toBeVisible()
-  await settled(page)
+  await waitUntilIdle(page)
   await answer(page, '/api/api-project-new/bid', { lost: true, times: 1 })
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
@@ -94,7 +104,7 @@ test('a draft is published as a project; one that failed to load is never publis
   await main.getByLabel('需求描述').fill('太短')
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('请选择服务地区省')).toBeVisible()
-  await turn(page, '服务地区', '贵州省', '遵义市')
+  await pickValues(page, '服务地区', '贵州省', '遵义市')
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('长度在10到500个字符')).toBeVisible()
   await main.getByLabel('需求描述').fill('两栋标准厂房的方案设计')
@@ -102,7 +112,7 @@ test('a draft is published as a project; one that failed to load is never publis
   const bodies: unknown[] = []
   page.on('request', (request) => request.url().endsWith(needs) && bodies.push(request.postDataJSON()))
   // The gateway times out while the service is still working. The result is only known later.
-  await answer(page, needs, tooSoon)
+  await answer(page, needs, gatewayTimeout)
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('系统错误！')).toBeVisible()
   await main.getByRole('button', { name: '提交' }).click()
@@ -130,13 +140,13 @@ test('a user becomes a certified provider, step by step', async ({ page }) => {
     await (await files).setFiles('public/static/avatar.png')
     await expect(main.getByRole('group', { name: side }).getByRole('button', { name: '删除图片' })).toBeVisible()
   }
-  await settled(page)
+  await waitUntilIdle(page)
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('基本信息提交成功！')).toBeVisible()
 
   await main.getByRole('button', { name: '造价咨询' }).click()
   await main.getByRole('button', { name: '工程培训' }).click()
-  await turn(page, '现居地址', '贵州省', '遵义市')
+  await pickValues(page, '现居地址', '贵州省', '遵义市')
   await main.getByLabel('一句话介绍自己').fill('驳回：试一试')
   await main.getByLabel('个人简介').click()
   await main.getByLabel('最多只能输入500字').fill('做过三所医院的结算')

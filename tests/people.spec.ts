@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, main, otherWindow, refused, runOut, signIn, test } from './kit'
+import { answer, expect, setStorage, main, otherWindow, refused, expireSession, signIn, test } from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
@@ -23,7 +23,7 @@ for (const [who, phone, name] of [
 ] as const)
   test(`after the session expired ${who}, and saves that`, async ({ page }) => {
     await signIn(page)
-    await runOut(page, '/api/kopt-user/endpoint/modify')
+    await expireSession(page, '/api/kopt-user/endpoint/modify')
     await page.goto('/#/pages/my/userInfo/index')
     const nickname = page.getByRole('main').getByLabel('昵称')
     await expect(nickname).toHaveValue('罗建国')
@@ -52,7 +52,7 @@ test("another user doesn't see the previous user's input", async ({ page }) => {
 
 test('a page whose session expired reloads after signing in', async ({ page }) => {
   await signIn(page)
-  await runOut(page, '/api/org-api/company/list')
+  await expireSession(page, '/api/org-api/company/list')
   await page.goto('/#/pages/CompanyCenter/mine/module/mineCompany')
   await signInAgain(page, firstAccount.phone)
   await expect(page.getByText('贵阳砺垣建设工程有限公司')).toBeVisible()
@@ -60,8 +60,8 @@ test('a page whose session expired reloads after signing in', async ({ page }) =
 
 test('a recruiter whose session expired continues for the same company', async ({ page }) => {
   await signIn(page)
-  await keep(page, { auditCompany: { id: seedId('company 5') } })
-  await runOut(page, '/api/recruit-api/post/mine-post')
+  await setStorage(page, { auditCompany: { id: seedId('company 5') } })
+  await expireSession(page, '/api/recruit-api/post/mine-post')
   await page.goto('/#/pages/TalentCenter/postManagement/postManager')
   await signInAgain(page, firstAccount.phone)
   await expect(page.getByText('二氧化碳保护焊焊工')).toBeVisible()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, older, refused, runOut, signIn, test } from './kit'
+import { answer, expect, older, refused, expireSession, signIn, test } from './kit'
 
 const submit = '/api/api-eng/provider/apply/submit'
 const picture = { name: '工地.png', mimeType: 'image/png', buffer: readFileSync('service/files/column-rebar.png') }
@@ -149,7 +149,7 @@ test('changing the role keeps services and regions, but not the name; errors sho
 test('a provider whose session expired sees their record after signing in again', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page, { ...firstAccount, phone: '13800138002' })
-  await runOut(page, '/api/api-eng/provider/detail')
+  await expireSession(page, '/api/api-eng/provider/detail')
   await page.goto('/#/pages/ProjectCenter/index')
   await main.getByRole('button', { name: '我的' }).click()
   await page.getByRole('button', { name: '去登录' }).click()

@@ -1,11 +1,23 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, leavesFor, otherPhone, refused, settled, signIn, test, tooSoon, turn } from './kit'
+import {
+  answer,
+  expect,
+  setStorage,
+  nextExternalUrl,
+  otherPhone,
+  refused,
+  waitUntilIdle,
+  signIn,
+  test,
+  gatewayTimeout,
+  pickValues,
+} from './kit'
 
 /** Signs in as a recruiter, and opens the company side of "我的". */
 async function recruit(page: Page) {
   await signIn(page)
-  await keep(page, { type: 'center' })
+  await setStorage(page, { type: 'center' })
   await page.goto('/#/pages/TalentCenter/index')
   await page.getByRole('button', { name: '切换到企业' }).click()
 }
@@ -45,7 +57,7 @@ for (const { list, change, record, row, told } of owned)
   test(`${list}: the page and the list below show every step, even if an answer was lost`, async ({ page }) => {
     const main = page.getByRole('main')
     async function step(name: keyof typeof told) {
-      await settled(page)
+      await waitUntilIdle(page)
       await main.getByRole('button', { name }).click()
     }
     await recruit(page)
@@ -83,11 +95,11 @@ test('a draft is saved, published once, approved, and found by others', async ({
   const row = main.getByRole('button', { name: '夜班施工员' })
   const button = (name: string) => main.getByRole('button', { name, exact: true })
   const fill = {
-    '请选择职位名称！': () => turn(page, '类型', '现场管理', '施工员'),
+    '请选择职位名称！': () => pickValues(page, '类型', '现场管理', '施工员'),
     '请输入职位描述！': () => write(page, '岗位职责', '夜间浇筑旁站。\n写施工日志 & 交底'),
-    '请选择薪资待遇！': () => turn(page, '薪资范围', '面议'),
-    '请选择工作地点！': () => turn(page, '工作区域', '贵州省', '遵义市'),
-    请选择工作年限: () => turn(page, '经验要求'),
+    '请选择薪资待遇！': () => pickValues(page, '薪资范围', '面议'),
+    '请选择工作地点！': () => pickValues(page, '工作区域', '贵州省', '遵义市'),
+    请选择工作年限: () => pickValues(page, '经验要求'),
   }
   await recruit(page)
   await main.getByRole('button', { name: '职位管理' }).click()
@@ -98,9 +110,9 @@ test('a draft is saved, published once, approved, and found by others', async ({
     await mend()
   }
   await main.getByLabel('职位名称').fill('夜班施工员')
-  await turn(page, '岗位福利', '包吃', '包住')
+  await pickValues(page, '岗位福利', '包吃', '包住')
   // The service saves it after its answer. Publishing must not create a second post.
-  await answer(page, submit, tooSoon)
+  await answer(page, submit, gatewayTimeout)
   await button('保存').click()
   await expect(page.getByText('系统错误！')).toBeVisible()
   await page.waitForTimeout(2500)
@@ -157,8 +169,8 @@ test('a rejected labour notice shows the reason, is corrected, and lets others c
   await main.getByRole('button', { name: '招工管理' }).click()
   await button('发布新招工').click()
   const fill = {
-    '请选择所需工种！': () => turn(page, '所需工种', '木工'),
-    '请选择项目所在地！': () => turn(page, '项目所在地', '遵义市', '汇川区'),
+    '请选择所需工种！': () => pickValues(page, '所需工种', '木工'),
+    '请选择项目所在地！': () => pickValues(page, '项目所在地', '遵义市', '汇川区'),
     '请输入招工详情！': () => write(page, '招工详情', '驳回：先交押金'),
   }
   for (const [missing, mend] of Object.entries(fill)) {
@@ -192,7 +204,7 @@ test('a rejected labour notice shows the reason, is corrected, and lets others c
     await worker.getByRole('button', { name: '会展中心吊顶' }).click({ timeout: 1000 })
   }).toPass()
   await expect(worker.getByText('免责声明')).toBeVisible()
-  const dialled = leavesFor(worker)
+  const dialled = nextExternalUrl(worker)
   await worker.getByRole('button', { name: '拨电话' }).click()
   expect(await dialled).toBe('tel:13800138000')
   await worker.getByRole('button', { name: '立即沟通' }).click()
@@ -215,7 +227,7 @@ test('a quick notice is published once, for the place it shows', async ({ page }
 
   await release()
   await expect(page.getByText('请选择所需工种!')).toBeVisible()
-  await turn(page, '所需工种', '架子工')
+  await pickValues(page, '所需工种', '架子工')
   await main.getByLabel('招工详情').fill('桥梁满堂架\n要十人')
   await release()
   await expect(page.getByText('招工详情字数不能少于10字!')).toBeVisible()
@@ -246,7 +258,7 @@ test('visitors can call visible numbers, and sign in to see hidden ones', async 
   await answer(page, path, notice('13800138000'))
   await page.reload()
   await expect(page.getByText('13800138000')).toBeVisible()
-  const dialled = leavesFor(page)
+  const dialled = nextExternalUrl(page)
   await call()
   expect(await dialled).toBe('tel:13800138000')
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, keep, otherPhone, refused, signIn, test } from './kit'
+import { answer, expect, setStorage, otherPhone, refused, signIn, test } from './kit'
 
 const centre = '/#/pages/TalentCenter/index'
 const postPage = (place: number) => `/#/pages/TalentCenter/position/positionDetile?id=${seedId(`post ${place}`)}`
@@ -43,7 +43,7 @@ test('jobs are found by type, place and date; changing the order keeps the filte
 test('each list has its own search history, in its original order', async ({ page }) => {
   const main = page.getByRole('main')
   const words = ['钢筋工', '木工', '焊工', '普工', '架子工', '防水工']
-  await keep(page, { recruitKeyWord0: ['项目经理'], recruitKeyWord2: words })
+  await setStorage(page, { recruitKeyWord0: ['项目经理'], recruitKeyWord2: words })
   await page.goto('/#/pages/TalentCenter/search/index?type=2')
   await expect(main.getByRole('button', { name: '架子工' })).toBeVisible()
   await expect(main.getByRole('button', { name: '防水工' })).toBeHidden()
@@ -161,7 +161,7 @@ test('only a verified company can search for staff', async ({ page, browser }) =
 test('"我的" shows figures for applicants, and on the other side for the selected company', async ({ page }) => {
   const main = page.getByRole('main')
   await signIn(page)
-  await keep(page, { type: 'center' })
+  await setStorage(page, { type: 'center' })
   await page.goto(centre)
   await expect(main.getByRole('button', { name: '我的面试' })).toContainText('3')
   await main.getByRole('button', { name: '切换到企业' }).click()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, otherPhone, signIn, tap, test, turn } from './kit'
+import { answer, expect, otherPhone, signIn, tap, test, pickValues } from './kit'
 
 async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)
@@ -44,8 +44,8 @@ test('a new user finds a job, writes the required CV, applies, and is invited', 
   await tap(page, '编辑基本信息')
   await page.getByLabel('姓名').fill('吴小梅')
   await tap(page, '女')
-  await turn(page, '出生日期', '1999年')
-  await turn(page, '现居地址', '贵州省')
+  await pickValues(page, '出生日期', '1999年')
+  await pickValues(page, '现居地址', '贵州省')
   await tap(page, '保存')
   await tap(page, '编辑求职意向')
   await page.getByRole('main').getByLabel('期望岗位').click()
@@ -53,7 +53,7 @@ test('a new user finds a job, writes the required CV, applies, and is invited', 
   await tap(page, '资料员')
   await tap(page, '确定')
   await tap(page, '房屋建筑')
-  await turn(page, '期望月薪', '5000元-8000元')
+  await pickValues(page, '期望月薪', '5000元-8000元')
   await tap(page, '贵州省')
   await tap(page, '保存')
   await expect(page.getByRole('heading', { name: '吴小梅' })).toBeVisible()

@@ -1,6 +1,6 @@
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, leavesFor, otherPhone, signIn, test, turn } from './kit'
+import { answer, expect, nextExternalUrl, otherPhone, signIn, test, pickValues } from './kit'
 
 const school = '/#/pages/ArchitectureSchool'
 
@@ -19,7 +19,7 @@ test('a student creates a profile once, edits and publishes it, and is found and
   await field('手机号').fill('13700001111')
   await field('学校').fill('黔中理工学院')
   await main.getByRole('button', { name: '大四' }).click()
-  await turn(page, '工作地点', '遵义市')
+  await pickValues(page, '工作地点', '遵义市')
   await main.getByLabel('兼职时间').click()
   await page.getByRole('button', { name: '星期六下午' }).click()
   await page.getByRole('button', { name: '确认' }).click()
@@ -47,7 +47,7 @@ test('a student creates a profile once, edits and publishes it, and is found and
   await expect(theirs.getByText('大四')).toBeVisible()
   await expect(theirs.getByRole('img', { name: '有空' })).toHaveCount(1)
   await theirs.getByRole('button', { name: '查看联系方式' }).click()
-  const left = leavesFor(other)
+  const left = nextExternalUrl(other)
   await theirs.getByRole('button', { name: '联系', exact: true }).click()
   expect(await left).toBe('tel:13700001111')
 })
@@ -63,7 +63,7 @@ test("a profile that failed to load can't be overwritten", async ({ page }) => {
   await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
   for (const row of ['擅长行业', '学历']) {
     const kept = await main.getByLabel(row, { exact: true }).inputValue()
-    await turn(page, row)
+    await pickValues(page, row)
     await expect(main.getByLabel(row, { exact: true }), 'the picker opens at the selected value').toHaveValue(kept)
   }
   await answer(page, '/api/api-school/internship/edu/remove', { lost: true, arrives: true, times: 1 })
@@ -92,7 +92,7 @@ test('resume and education are saved separately; leaving with unsaved changes as
   await page.goto(`${school}/mine/module/internshipResume?userId=${seedId('罗建国')}`)
   await main.getByLabel('姓名').fill('罗小国')
   await main.getByLabel('个人简介').fill('会看施工图')
-  for (const row of ['现居住地', '从事岗位', '擅长行业']) await turn(page, row)
+  for (const row of ['现居住地', '从事岗位', '擅长行业']) await pickValues(page, row)
   await main.getByLabel('学校名称').fill('黔中理工学院')
   const sent = () => page.waitForRequest((request) => request.url().endsWith('/internship/submit'))
   const [first] = await Promise.all([sent(), save.click()])
@@ -104,11 +104,11 @@ test('resume and education are saved separately; leaving with unsaved changes as
   expect(second.postDataJSON()).toHaveProperty('id')
 
   await main.getByLabel('专业').fill('工程造价')
-  await turn(page, '学历')
+  await pickValues(page, '学历')
   await saveSchool.click()
   await expect(page.getByText('请选择就读时间!')).toBeVisible()
   const span = main.getByRole('group', { name: '就读时间' })
-  await turn(page, '请选开始时间', '2023年')
+  await pickValues(page, '请选开始时间', '2023年')
   await expect(span.getByLabel('请选开始时间')).toHaveValue(/^2023-/)
   await saveSchool.click()
   await expect(page.getByText('数据提交成功！')).toBeVisible()
@@ -148,7 +148,7 @@ test('visitors read about schools and their news, and ask for advice; a failure 
   await main.getByRole('button', { name: '我要咨询' }).click()
   await main.getByLabel('您的称呼').fill('小罗')
   await main.getByLabel('您的联系电话').fill('13700001111')
-  await turn(page, '您需要的学历提升方案', '不限')
+  await pickValues(page, '您需要的学历提升方案', '不限')
   const sent = page.waitForRequest((request) => request.url().endsWith('/business_chance/add'))
   await main.getByRole('button', { name: '我要咨询' }).click()
   expect((await sent).postDataJSON()).toMatchObject({ source: '升学历', degreeInquire: '不限', required: '不限' })

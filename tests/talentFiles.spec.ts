@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, main, refused, signIn, test, turn } from './kit'
+import { answer, expect, main, refused, signIn, test, pickValues } from './kit'
 
 /** An account without a talent file. */
 const newcomer = { ...firstAccount, phone: '13800138003' }
@@ -27,10 +27,10 @@ test('a user creates a talent file, section by section', async ({ page }) => {
     await expect(page.getByText(missing)).toBeVisible()
     if (missing === '请输入姓名') await main(page).getByLabel('姓名').fill('吴小梅')
     if (missing === '请选择性别') await tap(page, '女')
-    if (missing === '请选择现居地址') await turn(page, '现居地址', '贵州省')
+    if (missing === '请选择现居地址') await pickValues(page, '现居地址', '贵州省')
   }
-  await turn(page, '出生日期', '1999年')
-  await turn(page, '工作年限', '3年')
+  await pickValues(page, '出生日期', '1999年')
+  await pickValues(page, '工作年限', '3年')
   await tap(page, '离职-随时到岗')
   // The first request creates the file, but its answer is lost. From then on it is updated.
   await answer(page, '/api/api-user/resume02/save', { arrives: true, lost: true, times: 1 })
@@ -58,15 +58,15 @@ test('a user creates a talent file, section by section', async ({ page }) => {
   await expect(main(page).getByLabel('期望岗位')).toHaveValue('技术负责人,资料员')
   for (const industry of ['房屋建筑', '市政工程', '公路桥梁', '水利水电', '电力通信']) await tap(page, industry)
   await expect(main(page).getByRole('button', { name: '机电安装' })).toBeDisabled()
-  await turn(page, '期望月薪', '5000元-8000元')
+  await pickValues(page, '期望月薪', '5000元-8000元')
   await tap(page, '贵州省')
   await save(page)
   await expect(main(page).getByText('技术负责人,资料员')).toBeVisible()
 
   await add(page, '工作经历')
   await main(page).getByLabel('公司名称').fill('垒川市政路桥工程有限公司')
-  await turn(page, '任职岗位', '现场管理', '资料员')
-  await turn(page, '入职时间', '2021年', '03月')
+  await pickValues(page, '任职岗位', '现场管理', '资料员')
+  await pickValues(page, '入职时间', '2021年', '03月')
   await tap(page, '至今')
   await main(page).getByLabel('工作内容').click()
   await main(page).getByLabel('最多只能输入500字').fill('组卷率=100% & 移交#1号楼<b>？</b>')
@@ -82,9 +82,9 @@ test('a user creates a talent file, section by section', async ({ page }) => {
   await add(page, '教育经历')
   await main(page).getByLabel('学校名称').fill('黔岫建设职业技术学院')
   await main(page).getByLabel('专业').fill('工程管理')
-  await turn(page, '学历', '大专')
-  await turn(page, '入学时间', '2018年', '09月', '01日')
-  await turn(page, '毕业时间', '2021年')
+  await pickValues(page, '学历', '大专')
+  await pickValues(page, '入学时间', '2018年', '09月', '01日')
+  await pickValues(page, '毕业时间', '2021年')
   const chooser = page.waitForEvent('filechooser')
   await main(page).getByRole('group', { name: '毕业证书' }).getByRole('button').click()
   await (await chooser).setFiles('public/static/seed/face-b.jpg')
@@ -96,11 +96,11 @@ test('a user creates a talent file, section by section', async ({ page }) => {
 
   await add(page, '项目业绩')
   await main(page).getByLabel('项目名称').fill('老城区雨污分流改造')
-  await turn(page, '项目地址', '贵州省', '安顺市', '西秀区')
+  await pickValues(page, '项目地址', '贵州省', '安顺市', '西秀区')
   await main(page).getByLabel('担任角色').fill('资料员')
   await save(page)
   await add(page, '持有证书')
-  await turn(page, '证书类别', '现场专业人员', '资料员证')
+  await pickValues(page, '证书类别', '现场专业人员', '资料员证')
   await save(page)
   await expect(main(page).getByText('资料员证')).toBeVisible()
 
@@ -154,13 +154,13 @@ for (const [missing, way] of Object.entries({
     await add(page, '基本信息')
     await main(page).getByLabel('姓名').fill('吴小梅')
     await tap(page, '女')
-    await turn(page, '现居地址', '贵州省')
-    await turn(page, '出生日期', '1999年')
+    await pickValues(page, '现居地址', '贵州省')
+    await pickValues(page, '出生日期', '1999年')
     await save(page)
     const certificates = main(page).getByRole('article').filter({ hasText: '资料员证' })
     const write = async () => {
       await add(page, '持有证书')
-      await turn(page, '证书类别', '现场专业人员', '资料员证')
+      await pickValues(page, '证书类别', '现场专业人员', '资料员证')
       await save(page)
     }
     await write()

@@ -1,7 +1,7 @@
 import { seedId } from '../service/kit'
-import { answer, expect, fillWallet, keep, main, pay, signIn, test, unheard } from './kit'
+import { answer, expect, fillWallet, setStorage, main, pay, signIn, test, lostAnswers } from './kit'
 
-for (const [what, fate] of unheard)
+for (const [what, fate] of lostAnswers)
   test(`after ${what} the payment's state is checked, and the user isn't asked to pay again`, async ({ page }) => {
     await signIn(page)
     await page.goto('/#/pages/TechnologyCenter/newIndex')
@@ -47,7 +47,7 @@ test("a recharge without an answer doesn't ask to pay again", async ({ page }) =
 test('a stored receipt belongs to its buyer, and is deleted when the service rejects it', async ({ page }) => {
   const others = { userId: seedId('周德明'), payload: 'receipt 1', orderNo: '1' }
   const refused = { userId: seedId('罗建国'), payload: 'receipt 2', orderNo: '2' }
-  await keep(page, { pendingPurchases: [others, refused] })
+  await setStorage(page, { pendingPurchases: [others, refused] })
   let asked = 0
   page.on('request', (request) => request.url().endsWith('/apple/recharge') && asked++)
 
