@@ -302,7 +302,7 @@ test('scrolling loads more results of the last search, not of unsent input', asy
   await expect(rows).toHaveCount(1)
 })
 
-test('an in-app purchase whose receipt check was lost is credited before the next one', async ({ page }) => {
+test('a paid in-app purchase is credited before the user can buy another one', async ({ page }) => {
   await signIn(page)
   await page.goto('/?platform=ios#/pages/my/wallet/recharge')
   const check = '/api/api-base/apple/recharge'

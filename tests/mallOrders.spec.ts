@@ -265,7 +265,7 @@ test("leaving the cashier without an answer updates the orders, so that a paid o
   await expect(unpaid).toHaveCount(3)
 })
 
-test('who leaves while a payment is on its way hears of it, and sees it in the list', async ({ page }) => {
+test('after leaving during a payment users see the result, and the paid order in the list', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
   const unpaid = button(page, '去付款')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, otherPhone, refused, signIn, test, tooSoon, turn, unheard } from './kit'
+import { answer, expect, otherPhone, refused, signIn, test, gatewayTimeout, pickValues, lostAnswers } from './kit'
 
 const provider = '13800138001'
 const need = (state: string) => seedId(`need ${state} 罗建国`)
@@ -170,21 +170,19 @@ for (const [what, fate] of lostAnswers)
     await expect(page.getByRole('button', accept), 'paid once').toHaveCount(0)
   })
 
-test('a decision that arrives late is told in the log once, though the next try is refused for it', async ({
-  page,
-}) => {
+test('a decision that the service saved after a timeout appears in the log once', async ({ page }) => {
   const asked = need('asked')
   await signIn(page)
   await page.goto(form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' }))
   const accept = page.getByRole('button', { name: '确认验收' })
-  await answer(page, '/api/api-project-new/check/status', tooSoon)
+  await answer(page, '/api/api-project-new/check/status', gatewayTimeout)
   await accept.click()
   await expect(page.getByText('系统错误！')).toBeVisible()
   await accept.click()
   const again = page.getByRole('button', { name: '再提交' })
   await expect(again).toBeVisible()
   await page.waitForTimeout(2000)
-  await answer(page, '/api/api-project-new/log/save', tooSoon)
+  await answer(page, '/api/api-project-new/log/save', gatewayTimeout)
   await again.click()
   await expect(page.getByText('验收完成')).toBeVisible()
   await page.waitForTimeout(2000)
@@ -192,7 +190,7 @@ test('a decision that arrives late is told in the log once, though the next try 
   await expect(page.getByText('您已确认验收并付款')).toHaveCount(1)
 })
 
-test('nobody signs an agreement for the provider, whatever the address says', async ({ page, browser }) => {
+test('only the provider can sign their agreement, whatever the address contains', async ({ page, browser }) => {
   const parentId = need('agreement')
   const address = form('signDemandAgreement', { parentId, id: seedId(`agreement ${parentId}`) })
   const other = await otherPhone(browser, provider)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, main, refused, signIn, tap, test, tooSoon } from './kit'
+import { answer, expect, main, refused, signIn, tap, test, gatewayTimeout } from './kit'
 
 const posts = (page: Page, text: string | RegExp) => main(page).getByRole('article').filter({ hasText: text })
 
@@ -40,18 +40,18 @@ test('users like a post, comment on it, reply to a comment and follow the author
   ])
 })
 
-test('a like that the service counts only after its answer shows by itself', async ({ page }) => {
+test('a like that the service saved after a timeout shows without another tap', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/WorkplaceShow/index')
   const like = posts(page, '给新来的造价员讲清单').getByRole('button', { name: '个赞' })
-  await answer(page, '/api/career/show/content/like/save', tooSoon)
+  await answer(page, '/api/career/show/content/like/save', gatewayTimeout)
   await like.click()
   await expect(page.getByText('系统错误！')).toBeVisible()
   await like.click()
   await expect(like).toHaveText('4')
 })
 
-test('a visitor reads; to like and to answer one signs in, and what was typed stays', async ({ page }) => {
+test('visitors can read; liking and replying ask them to sign in, and keep the input', async ({ page }) => {
   await page.goto('/#/pages/WorkplaceShow/index')
   await posts(page, '给新来的造价员讲清单').getByRole('button', { name: '个赞' }).click()
   await expect(page).toHaveURL(/loginRegister/)

@@ -10,9 +10,9 @@ import { installRelease, isPackage } from '@/utils/update/release'
 
 const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(2)}M`
 
-/** Fetches and installs an offered release, or opens its page in the store. */
+/** Downloads and installs an update, or opens its page in the store. */
 export function useUpdate({ now_url, net_check, force }: UpdateInfo) {
-  /** Bytes, from the first that came until the release is installed or has failed. */
+  /** In bytes. Set from the first data until the update is installed or has failed. */
   const progress = ref<{ received: number; total: number }>()
   const percent = computed(() => {
     const { received = 0, total = 0 } = progress.value ?? {}

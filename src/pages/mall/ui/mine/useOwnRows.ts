@@ -39,7 +39,7 @@ export function useOwnRows<Row extends { id: string }>(
     if (!(await confirm({ text: question }))) return
     const answer = await send(rows).catch(toastNetworkError)
     if (isOK(answer)) list.drop((row) => rows.some(({ id }) => id === row.id))
-    // Refused or lost, it may have been done before: the list tells what went.
+    // Reloads after errors, too: an earlier request may have succeeded.
     else await list.refresh()
   })
   return proxyRefs({ list, selection, remove, removeChosen: () => remove(selection.chosen), busy, editing: ref(false) })

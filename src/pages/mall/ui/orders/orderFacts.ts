@@ -3,23 +3,23 @@ import { isOverdue, leStatus, orderTime, orderTitleFunction, stateOf, type MallO
 import type { Stage } from '@/api/types'
 import { formatDate } from '@/utils/tool'
 
-// What is told of an order: one line or another, as its state wants it.
+// Texts about an order, depending on its status.
 
 const isIn = (order: MallOrderVO, ...states: MallOrderStatus[]) => states.some((state) => state === leStatus(order))
 const isSent = (order: MallOrderVO) => isIn(order, 'WAIT_RECEIVE', 'COMPLETED') || stateOf(order).back === 'goods'
 const isSentBack = (order: MallOrderVO) => isIn(order, 'WAIT_MERCHANT', 'SUCCESS_SALESRETURN')
 const timeOf = (time?: string) => formatDate(time, 'yyyy-MM-dd hh:mm')
-/** Remarks on a refusal read "label:cause". */
+/** Splits the reason for a rejection, "label:cause". */
 const partsOf = (remark?: string) => (remark ?? '').split(':')
-const those = <T extends object | string>(rows: (T | false)[]) => rows.filter((row): row is T => row !== false)
+const compact = <T extends object | string>(rows: (T | false)[]) => rows.filter((row): row is T => row !== false)
 
-/** How far the deal has come. What is wanted back has a mark of its own. */
+/** The status of the order. The one of a refund comes from `afterSale`. */
 export function headline(order: MallOrderVO): Stage {
   const { mark = '', back } = stateOf(order)
   return { name: orderTitleFunction(order), mark: back ? '' : mark }
 }
 
-/** What became of a request for money or goods back. */
+/** The status of a refund or return. */
 export function afterSale(order: MallOrderVO): Stage | undefined {
   const { name = '', mark = '', back } = stateOf(order)
   if (!back) return
@@ -28,7 +28,7 @@ export function afterSale(order: MallOrderVO): Stage | undefined {
   return { name, mark }
 }
 
-/** The lines under an order in a list. */
+/** The last lines of an order in the list. */
 export function cardLines(order: MallOrderVO): string[] {
   const {
     logisticsCompany = '',
@@ -37,14 +37,14 @@ export function cardLines(order: MallOrderVO): string[] {
     refundGoodsLogisticsNo = '',
   } = order
   const { label, time } = orderTime(order)
-  return those([
+  return compact([
     isSent(order) && !isIn(order, 'SUCCESS_SALESRETURN') && `商家发货:（${logisticsCompany}） ${logisticsNo}`,
     isSentBack(order) && `用户退货:（${refundGoodsLogisticsCompany}） ${refundGoodsLogisticsNo}`,
     isIn(order, 'CANCEL') && isOverdue(order) ? '支付超时' : `${label}:${timeOf(time)}`,
   ])
 }
 
-/** The line under the headline on the order's own page. */
+/** The line below the headline of the order's page. */
 export function progress(order: MallOrderVO) {
   if (isIn(order, 'WAIT_SHIP')) return '等待商家发货中'
   if (isIn(order, 'WAIT_RECEIVE')) return '商家已发货'
@@ -56,7 +56,7 @@ export function progress(order: MallOrderVO) {
 export interface Fact {
   label: string
   value: string
-  /** What can be copied of it. */
+  /** The text for the clipboard. It adds a button "复制". */
   copy?: string
 }
 const parcel = (label: string, company = '', number = ''): Fact => ({
@@ -70,7 +70,7 @@ export function orderFacts(order: MallOrderVO): Fact[] {
   const paid = isIn(order, 'CANCEL')
     ? { label: '取消时间:', value: timeOf(cancelTime) }
     : { label: '付款时间:', value: timeOf(payTime) }
-  return those([
+  return compact([
     { label: '订单编号:', value: orderNo, copy: orderNo },
     { label: '下单时间:', value: timeOf(createTime) },
     !!leStatus(order) && !isIn(order, 'WAIT_PAY') && paid,
@@ -78,12 +78,11 @@ export function orderFacts(order: MallOrderVO): Fact[] {
   ])
 }
 
-/** What is wanted back, and how that went. */
 export function refundFacts(order: MallOrderVO): Fact[] {
   const [, cause] = partsOf(order.refundFeeRemark)
-  const word = stateOf(order).back === 'money' ? '退款' : '退货'
-  return those([
-    { label: `${word}申请时间:`, value: timeOf(order.applyRefundFeeTime || order.applyRefundGoodsTime) },
+  const label = stateOf(order).back === 'money' ? '退款' : '退货'
+  return compact([
+    { label: `${label}申请时间:`, value: timeOf(order.applyRefundFeeTime || order.applyRefundGoodsTime) },
     isIn(order, 'SUCCESS_REFUND') && { label: '退款成功时间:', value: timeOf(order.refundFeeSuccessTime) },
     isIn(order, 'SUCCESS_SALESRETURN') && { label: '退货成功时间:', value: timeOf(order.refundGoodsSuccessTime) },
     isSentBack(order) && parcel('用户发货:', order.refundGoodsLogisticsCompany, order.refundGoodsLogisticsNo),

@@ -5,31 +5,31 @@ import { toast } from '@/platform/dialogs'
 import { $http, requireData, rowsOf } from '@/utils/request'
 
 /**
- * Where an order goes: to the default address, until another one is chosen. `choose` is for the page's `callback`, which
- * the address list calls; without an address the list is read again, for the chosen one may be changed or gone.
+ * The delivery address: the default one, until the user selects another. The address list calls `choose` through the
+ * page's `callback`. Without an address it reloads the list, because the selected one may have been changed or deleted.
  */
 export function useAddress() {
   const address = shallowRef<AddressVO>()
   let chosenId: string | undefined
-  let latest = 0
+  let latestRequest = 0
 
   async function load() {
-    const own = ++latest
+    const request = ++latestRequest
     const rows = rowsOf(requireData(await $http.get(Mall.addressList)))
-    if (own !== latest) return
+    if (request !== latestRequest) return
     const chosen = chosenId && rows.find(({ id }) => id === chosenId)
     address.value = chosen || (rows.findLast(({ isDefault }) => isDefault) ?? rows[0])
   }
   const loadQuietly = () => load().catch(() => {})
-  /** The address of an order that is sent now: the default one may still be under way, or was lost. */
-  async function orderedTo() {
+  /** Loads the address again if that failed before. */
+  async function requireAddress() {
     if (!address.value) await load()
     if (address.value?.id) return address.value
     toast('请选择收货地址')
   }
   function choose(chosen?: AddressVO) {
-    // A list that is still under way comes too late.
-    latest++
+    // Ignores a list that is still loading.
+    latestRequest++
     address.value = chosen
     if (chosen) chosenId = chosen.id
     else void loadQuietly()
@@ -37,5 +37,5 @@ export function useAddress() {
   void loadQuietly()
   onSignIn(() => address.value ?? loadQuietly())
 
-  return { address, orderedTo, choose }
+  return { address, requireAddress, choose }
 }

@@ -15,7 +15,7 @@ import { $http, isOK } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
 import { isPaid, isPayable } from './isPaid'
 
-/** Without a provider it is the wallet. */
+/** Without a `provider` it is the wallet. */
 export interface Channel {
   name: string
   icon: string
@@ -23,55 +23,57 @@ export interface Channel {
   provider?: PayProvider
 }
 
-/** What the page of the result shows; it crosses to there through storage. */
+/** What the result page shows. It is passed through the storage. */
 export interface PaidOrder {
   orderNo: string
   payWay: string
   price: number
 }
 
-const [, timeToPay] = MallOrderStatus.WAIT_PAY.limit
+const [, paymentTime] = MallOrderStatus.WAIT_PAY.limit
 const resultPage = 'pages/mall/my/order/PayResult/PayResult'
 
-/** What the wallet may say to a password, what the person is asked then, and the page that helps; none is the pad again. */
-const questions: Record<number, { text: string; confirmText: string; page?: PagePath }> = {
+/**
+ * Error codes of the wallet, with the question to the user and the page that helps. Without a page, the keypad opens
+ * again.
+ */
+const walletErrors: Record<number, { text: string; confirmText: string; page?: PagePath }> = {
   40031: { text: '账户余额不足，是否立即充值', confirmText: '立即充值', page: 'pages/my/wallet/balance' },
   40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
 }
 
-/** Takes the money for an order, once. */
 export function useCashier(number: string) {
   const { later } = usePage()
   const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
   const { left, start } = useCountdown()
-  watch(order, (order) => order && start(Math.max(0, timeToPay - order.timeout)))
+  watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
-  /** It may have been paid or cancelled on another page, or another phone. */
-  async function leaveEnded() {
+  /** The order may have been paid or cancelled on another page or phone. */
+  async function leaveIfEnded() {
     if ((await isPayable(number).catch(() => undefined)) !== false) return
     toast('这笔订单已经支付或取消了')
     await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
   }
-  watch(state, (state) => state === 'failed' && !order.value && leaveEnded())
+  watch(state, (state) => state === 'failed' && !order.value && leaveIfEnded())
 
   const handOver = useHandOver()
   const refreshOrders = () => handOver.SET_ORDER_REFRESH(Date.now())
   onScopeDispose(() => order.value || refreshOrders())
 
-  /** The pad for the payment password is open; the bill goes with the digits. */
-  const typing = ref(false)
+  /** The keypad for the payment password is open. */
+  const keypadShown = ref(false)
   let bill = ''
 
-  const keep = ({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) =>
+  const storeResult = ({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) =>
     storage.set('orderMap', { orderNo, payWay, price } satisfies PaidOrder)
-  function take(order: PayableOrderVO, channel: Channel, pay: Payment['pay']) {
+  function takeMoney(order: PayableOrderVO, channel: Channel, pay: Payment['pay']) {
     return takePayment(order.orderNo, {
       name: '付款',
-      // Whoever has left without an answer sees the orders as they stand.
+      // The user may have left, and sees the orders below.
       pay: () => pay().finally(refreshOrders),
       isPaid: () => isPaid(order.orderNo),
       succeed() {
-        keep(order, channel)
+        storeResult(order, channel)
         return replace(resultPage)
       },
       advice: '到“我的订单”看看',
@@ -82,9 +84,9 @@ export function useCashier(number: string) {
     const { orderNo } = order
     const sent = { orderNo, quitUrl: 'pages/tabbar/home/home', returnUrl: resultPage, payWay: channel.payWay }
     const answer = await $http.post(Mall.orderPay, sent)
-    if (!isOK(answer)) return leaveEnded()
-    keep(order, channel)
-    await take(order, channel, () => payOutside(provider, answer.data))
+    if (!isOK(answer)) return leaveIfEnded()
+    storeResult(order, channel)
+    await takeMoney(order, channel, () => payOutside(provider, answer.data))
   }
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
@@ -96,9 +98,9 @@ export function useCashier(number: string) {
       return
     }
     const answer = await $http.post(Mall.orderPay, { orderNo, payWay })
-    if (!isOK(answer)) return leaveEnded()
+    if (!isOK(answer)) return leaveIfEnded()
     bill = answer.data
-    typing.value = true
+    keypadShown.value = true
   }
 
   const { run: pay, busy } = once(async (channel: Channel) => {
@@ -108,21 +110,21 @@ export function useCashier(number: string) {
   })
 
   const { run: checkPwd, busy: paying } = once(async (channel: Channel, password: string) => {
-    typing.value = false
+    keypadShown.value = false
     if (!order.value) return
     let answer: ApiResult | undefined
-    const isPaid = await take(order.value, channel, async () => {
+    const isPaid = await takeMoney(order.value, channel, async () => {
       answer = await $http.post(Mall.balancePay, { body: bill, password }, { urlencoded: true })
       return answer && isOK(answer)
     })
     if (isPaid !== false) return
-    const question = questions[Number(answer?.code)]
+    const question = walletErrors[Number(answer?.code)]
     if (!question) return toast(answer?.msg || '网络错误，请重试')
     const { page, ...asked } = question
     if (!(await confirm({ title: '提示', ...asked }))) return
     if (page) await open(page)
-    else typing.value = true
+    else keypadShown.value = true
   })
 
-  return { order, state, load, left, typing, pay, checkPwd, busy: computed(() => busy.value || paying.value) }
+  return { order, state, load, left, keypadShown, pay, checkPwd, busy: computed(() => busy.value || paying.value) }
 }

@@ -5,15 +5,15 @@ import { isPayable } from './isPaid'
 
 interface NewOrder {
   items: Pick<OrderItemVO, 'skuId' | 'goodsSum' | 'goodsNature'>[]
-  /** With all that it says: one that was put right keeps its id, and the order where it went. */
+  /** The whole address, because an edited one keeps its id. */
   to: AddressVO
   invoice?: InvoiceVO
 }
 
 /**
- * Has an order made, and answers the number under which it is paid. Goods that are ordered together are orders of their
- * own, of which only the answer names them all: without one they are `listed` alone. An order that was paid or cancelled
- * since it was made has `ended`: the next one is new. Nothing: none was made.
+ * Creates an order and returns the number to pay. If the answer was lost, several goods have no common number: then it
+ * returns 'listed', and the user pays in the list of orders. Returns 'ended' when the previous order was paid or
+ * cancelled meanwhile, and undefined when creating one failed.
  */
 export function useNewOrder() {
   const send = sendNew({
@@ -23,23 +23,23 @@ export function useNewOrder() {
       (order.takeAddress ?? to.address) === to.address,
     key: ({ orderNo }) => orderNo,
   })
-  /** The order that stands: who comes back from the cashier and changes nothing pays that one. */
-  let made: { order: string; orderNo: string; isListed: boolean } | undefined
+  /** The latest order. When the user comes back from the cashier without changes, this one is paid. */
+  let lastOrder: { order: string; orderNo: string; isListed: boolean } | undefined
 
-  return async function make(items: NewOrder['items'], to: AddressVO, invoice?: InvoiceVO) {
+  return async function create(items: NewOrder['items'], to: AddressVO, invoice?: InvoiceVO) {
     const order = { items, to, invoice }
     const text = JSON.stringify(order)
-    if (made?.order === text) {
-      const { orderNo, isListed } = made
+    if (lastOrder?.order === text) {
+      const { orderNo, isListed } = lastOrder
       if ((await isPayable(orderNo)) !== false) return isListed ? 'listed' : orderNo
-      made = undefined
+      lastOrder = undefined
       return 'ended'
     }
     const answer = await send(order, ({ to, ...sent }) => $http.post(Mall.orderCreate, { ...sent, addressId: to.id }))
     const orderNo = answer?.data?.combinedSn ?? answer?.found?.orderNo
     if (!orderNo) return undefined
     const isListed = !answer?.data && items.length > 1
-    made = { order: text, orderNo, isListed }
+    lastOrder = { order: text, orderNo, isListed }
     return isListed ? 'listed' : orderNo
   }
 }

@@ -9,23 +9,23 @@ import { openGoods } from '../goods/openGoods'
 import { openReview } from '../reviews/openReview'
 
 interface Settings {
-  /** The order may stand otherwise now; `gone` once it was deleted. */
+  /** Called after every action. */
   changed: (gone: boolean) => unknown
-  /** From the order's own page, below which a list waits. */
+  /** On the order's own page. */
   details?: boolean
 }
 
-/** What the buttons of an order do, in a list and on its own page. */
+/** Handles the buttons of an order, in the list and on its page. */
 export function useOrderActions({ changed, details }: Settings) {
-  const askBack = (order: MallOrderVO) => {
+  const openRefund = (order: MallOrderVO) => {
     const { goodsName, goodsPrice, thumbnail, orderNo, sku } = order
     const data = JSON.stringify({ leStatus: leStatus(order), goodsName, goodsPrice, thumbnail, orderNo, sku })
     return open('pages/mall/my/order/exchangePurchase/exchangePurchase', { data, type: details ? 1 : undefined })
   }
-  const ways: { [button in OrderButton]?: (order: MallOrderVO) => unknown } = {
-    btnRefund: askBack,
-    btnSalesReturn: askBack,
-    btnSend: (order) => (details && !secondsLeft(order) ? toast('你已经超时了，不能退回商品了') : askBack(order)),
+  const actions: { [button in OrderButton]?: (order: MallOrderVO) => unknown } = {
+    btnRefund: openRefund,
+    btnSalesReturn: openRefund,
+    btnSend: (order) => (details && !secondsLeft(order) ? toast('你已经超时了，不能退回商品了') : openRefund(order)),
     btnPay(order) {
       if (order.onOff === 0) return open('pages/mall/home/Error/index')
       if (!secondsLeft(order)) return toast('您的订单已超时，请重新下单')
@@ -36,10 +36,10 @@ export function useOrderActions({ changed, details }: Settings) {
 
   const { run: act, busy } = once(async (button: OrderButton, order: MallOrderVO) => {
     const { ask, call }: OrderOption = orderOptions[button]
-    if (!call) return ways[button]?.(order)
+    if (!call) return actions[button]?.(order)
     if (!(await confirm({ text: ask }))) return
     const answer = await $http.post(call, { orderNo: order.orderNo }).catch(toastNetworkError)
-    // Refused or lost, it may have been done before: the order itself tells.
+    // Reloads after errors, too: an earlier request may have succeeded.
     await changed(isOK(answer) && button === 'btnDelete')
   })
 

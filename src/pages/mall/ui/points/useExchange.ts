@@ -7,7 +7,7 @@ import { $http, isOK, quietly, recordOf, toastNetworkError } from '@/utils/reque
 
 const byPoints = 7
 
-/** Orders goods for points and pays them. An order that nobody pays is dropped. */
+/** Orders goods for points and pays immediately. Unpaid orders expire. */
 export const useExchange = (findAddress: () => Promise<AddressVO | undefined>) =>
   once(async (goodsSum: number, sku?: ScoreSkuVO) => {
     if (!sku?.id) return toast('请选择商品规格')

@@ -6,9 +6,9 @@ import { useSession } from '@/store/session'
 import { $http, isOK, isRefused } from '@/utils/request'
 
 export interface Purchase {
-  /** Who paid: nobody else is asked to have it credited. */
+  /** It is only credited while this user is signed in. */
   userId: string
-  /** The receipt. */
+  /** Apple's receipt. */
   payload: string
   orderNo: string
 }
@@ -17,13 +17,13 @@ const key = 'pendingPurchases'
 const all = () => storage.get<Purchase[]>(key) || []
 const isOwn = ({ userId }: Purchase) => userId === (useSession().userId ?? '')
 
-/** Purchases that were paid and neither credited nor refused. */
+/** Purchases that the service has neither credited nor rejected. */
 export const pendingPurchases = {
   own: () => all().filter(isOwn),
   add: (purchase: Purchase) => storage.set(key, [...all(), purchase]),
 }
 
-/** Has the user's purchases credited. It outlives the page: whoever leaves and comes back asks no second time. */
+/** Credits the user's purchases. Shared by all pages, so that leaving and coming back doesn't send a second request. */
 export const { run: creditPurchases } = once(async (succeed: () => unknown) => {
   for (const bought of pendingPurchases.own()) {
     if (!isOwn(bought)) return
@@ -36,7 +36,7 @@ export const { run: creditPurchases } = once(async (succeed: () => unknown) => {
       return alert({ text: '已付款，还没有到账。网络恢复后再打开充值页即可，不必重新付款' })
     storage.set(
       key,
-      all().filter((kept) => kept.orderNo !== orderNo),
+      all().filter((purchase) => purchase.orderNo !== orderNo),
     )
     if (isOK(answer)) await succeed()
   }

@@ -1,4 +1,4 @@
-/** What the amount field makes of a typed text: digits, one point, two decimals, and never nothing. */
+/** Cleans the input of the amount field: digits, one point, two decimals, and at least "0". */
 export function typedAmount(text: string): string {
   if (!text || text.startsWith('.')) return '0'
   const [whole = '', ...rest] = text
@@ -9,7 +9,7 @@ export function typedAmount(text: string): string {
   return rest.length ? `${whole || '0'}.${decimals}` : whole || '0'
 }
 
-/** Whole fen of a clean amount, without a detour through fractions. */
+/** Converts yuan to fen without rounding errors. */
 export function fenOf(amount: string): number {
   const [whole = '0', decimals = ''] = amount.split('.')
   return Number(whole) * 100 + Number(decimals.padEnd(2, '0'))
