@@ -14,16 +14,16 @@ interface Paper {
 /** Opens the questions of a past paper or a new mock exam. The service continues an unfinished exam. */
 export async function startPaper(model: TestModel, categoryId: string | undefined, paper: Paper) {
   const page = current()
-  let begun = paper
+  let started = paper
   if (model === 3) {
     const drawn = await $http.post(Exam.randomExamInfo, { categoryIds: categoryId }, { urlencoded: true })
     if (!isOK(drawn)) return
-    begun = { examId: drawn.data.id, examTime: drawn.data.duration }
+    started = { examId: drawn.data.id, examTime: drawn.data.duration }
   }
   // `later` skips this when the user has left the page. Another paper may be open by then.
   await page?.later(0, () => {
     attempt.testModel.set(model)
     if (categoryId) attempt.categoryId.set(categoryId)
-    return open('pages/exam/test/practice/brushTest', begun)
+    return open('pages/exam/test/practice/brushTest', started)
   })
 }

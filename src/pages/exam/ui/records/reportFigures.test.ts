@@ -33,7 +33,7 @@ test.each<[TestModel, rate: number, counts: unknown[], whole: number, added: num
   [4, 67, [30, 20, 10, '--'], 40, 10],
   [5, 67, [30, 20, 10, '00:00:10'], 40, 10],
 ])('mode %i tells of %i%% right', (model, rate, counts, whole, added) => {
-  const told = reportFigures(practiceModes[model], report)
-  expect(told).toMatchObject({ rate, whole, added, done: 30, complete: false })
-  expect(told.counts.map(({ value }) => value)).toEqual(counts)
+  const figures = reportFigures(practiceModes[model], report)
+  expect(figures).toMatchObject({ rate, whole, added, done: 30, complete: false })
+  expect(figures.counts.map(({ value }) => value)).toEqual(counts)
 })

@@ -12,10 +12,10 @@ export function byDay(pages: FootprintVO[][]): Day[][] {
   return pages.map((rows) =>
     rows.flatMap((row) => {
       const day = formatDate(row.updateTime, 'yyyy-MM-dd')
-      const known = days.get(day)
-      if (known) known.rows.push(row)
+      const existing = days.get(day)
+      if (existing) existing.rows.push(row)
       else days.set(day, { day, rows: [row] })
-      return known ? [] : [days.get(day)!]
+      return existing ? [] : [days.get(day)!]
     }),
   )
 }
