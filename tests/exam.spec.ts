@@ -136,7 +136,7 @@ test('the question bank requires a login, and shows figures of the selected sub-
   await expect(page).toHaveURL(/topicList\?type=1&categoryIds=\d{19}&categoryTitle=/)
 })
 
-test('a link with an id that leads elsewhere cannot close the account of whoever opens it', async ({ page }) => {
+test("a link with a manipulated id can't delete the account of the user who opens it", async ({ page }) => {
   await signIn(page)
   for (const path of ['exam/course/demand/details', 'exam/course/live/details', 'CompanyCenter/mine/form/registerant'])
     for (const way of ['../../', '../../../', '%2e%2e\\..\\%2e%2e/']) {

@@ -152,7 +152,7 @@ test("other sites can't embed the app, and where they can, they can't sign anybo
   expect(await lawyer.evaluate(() => localStorage.Authorization)).toBeUndefined()
 })
 
-test('a site that the app shows signs nobody in by turning to the app', async ({ page }) => {
+test("a website shown in the app can't sign anybody in by redirecting to the app", async ({ page }) => {
   const { origin } = new URL(test.info().project.use.baseURL!)
   const app = `${origin}/?in#/pages/legalCenter/index/index?type=App&token=theirs`
   const site = createServer((_, response) => {
