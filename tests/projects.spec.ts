@@ -1,4 +1,5 @@
 import { firstAccount } from '../service/accounts'
+import { ProjectCenter } from '../src/api/projectCenter'
 import { answer, expect, otherPhone, signIn, test } from './kit'
 
 const name = '湖滨栈道栏杆更换'
@@ -137,6 +138,10 @@ test("after a bid the list updates and keeps its position; after viewing it isn'
 
   await demand.click()
   await main.getByRole('button', { name: '我要投标' }).click()
+  await expect(main.getByText(`已有${bids + 1}人参与投标`)).toBeVisible()
+  await answer(page, ProjectCenter.engineeringList, { lost: true, times: 1 })
+  await page.goBack()
+  await demand.click()
   await expect(main.getByText(`已有${bids + 1}人参与投标`)).toBeVisible()
   await page.goBack()
   await expect(demand).toContainText(`${bids + 1}人投标`)

@@ -107,7 +107,10 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   async function refreshShown(): Promise<boolean> {
     const shown = pages.value
     const answers = await Promise.all(shown.map((_, i) => request(i + 1)))
-    if (!answers.length || !answers.every(isOK)) return false
+    if (!answers.length || !answers.every(isOK)) {
+      included = {}
+      return false
+    }
     if (pages.value !== shown) return refreshShown()
     show(
       answers.slice(0, -1).map((answer) => rowsOf(answer?.data)),
