@@ -32,6 +32,15 @@ test("streams play in browsers that don't support them natively", { tag: older }
   await expect(video(page)).toHaveAttribute('src', /^blob:/)
 })
 
+test('a course without an original price leaves the discount on others as it is', async ({ page }) => {
+  const courses = [
+    { id: '1', price: 10000 },
+    { id: '2', price: 68000, originalPrice: 98000 },
+  ]
+  await page.goto(`/#/pages/exam/signup/index?data=${encodeURIComponent(JSON.stringify(courses))}`)
+  await expect(page.getByText('已优惠300.00元')).toBeVisible()
+})
+
 test('after paying for a course all its videos play', async ({ page }) => {
   const main = page.getByRole('main').filter({ visible: true })
   const course = main.getByRole('button', { name: /平法识图/ })

@@ -1,4 +1,5 @@
 import type { Page, Request } from '@playwright/test'
+import { formatDate } from '../src/utils/chinaTime'
 import { answer, expect, main, signIn, test, gatewayTimeout, pickValues, lostAnswers } from './kit'
 
 const button = (page: Page, name: string | RegExp, exact = true) => main(page).getByRole('button', { name, exact })
@@ -222,7 +223,7 @@ test('the list of points is filtered by period or dates', async ({ page }) => {
   const range = await asked('startTime', () => calendar.getByRole('button', { name: '确定' }).click())
   expect(range).toMatchObject({
     startTime: expect.stringMatching(/ 00:00:00$/),
-    endTime: expect.stringMatching(/ 23:59:59$/),
+    endTime: formatDate(Date.now(), 'yyyy-MM-dd 23:59:59'),
   })
   expect(range).not.toHaveProperty('timeLog')
   await expect(main(page).getByText(/^[\d-]{10}--[\d-]{10}$/)).toBeVisible()
