@@ -64,7 +64,10 @@ test('a double tap answers one dialog, and the next one stays open', async ({ pa
   await expect(dialog).toBeHidden()
   await expect(page).toHaveURL(/receivedCV/)
 
-  await main(page).getByRole('button', { name: '标记不合适' }).first().click()
+  await main(page).getByRole('button', { name: '标记不合适' }).first().focus()
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Enter')
+  await aMoment()
   await expect(dialog).toContainText('是否标记不合适？')
   await page.keyboard.down('Enter')
   await expect(dialog).toContainText('操作成功！')
@@ -132,6 +135,21 @@ test('a double tap that opens the keypad enters nothing, but digits can be typed
   await expect(page.getByText('支付成功')).toBeVisible()
 })
 
+test('a double tap that opens a panel of the chat selects nothing in it', async ({ page }) => {
+  await signIn(page)
+  await page.goto(`/#/pages/TalentCenter/message/TIM/TUI-Chat/chat?conversationID=C2C${seedId('杨秀芬')}`)
+  let choosers = 0
+  page.on('filechooser', () => choosers++)
+  for (const name of ['更多', '表情']) {
+    const button = main(page).getByRole('button', { name })
+    await tapTwice(button)
+    await aMoment()
+    await expect(button).toHaveAttribute('aria-expanded', 'true')
+  }
+  await expect(main(page).getByRole('textbox')).toHaveValue('')
+  expect(choosers).toBe(0)
+})
+
 test.describe('intended fast taps', () => {
   /** The year in China, where the picker starts. */
   const year = new Date(Date.now() + 8 * 3_600_000).getUTCFullYear()
@@ -160,7 +178,8 @@ test.describe('intended fast taps', () => {
 
   test('the picker can be dragged right after a tap', async ({ page }) => {
     await page.goto('/#/examples?name=forms')
-    await page.getByRole('textbox', { name: '出生日期' }).click()
+    const row = page.getByRole('textbox', { name: '出生日期' })
+    await row.click()
     await aMoment()
     const next = page.getByRole('button', { name: `${year - 1}年` })
     const { x, y, height } = (await next.boundingBox())!
@@ -176,7 +195,17 @@ test.describe('intended fast taps', () => {
     await new Promise((resolve) => setTimeout(resolve, 400))
     await touch('touchEnd')
     await page.getByRole('button', { name: '确定' }).click()
-    await expect(page.getByRole('textbox', { name: '出生日期' })).toHaveValue(new RegExp(`^${year - 3}`))
+    await expect(row).toHaveValue(new RegExp(`^${year - 3}`))
+
+    // A touch that starts while the picker opens does not move it.
+    await row.tap()
+    await next.waitFor()
+    await touch('touchStart')
+    for (const rows of [0.5, 1, 1.5, 2]) await touch('touchMove', rows)
+    await touch('touchEnd')
+    await aMoment()
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(row).toHaveValue(new RegExp(`^${year - 3}`))
   })
 
   test('every tab can be tapped while the tabs scroll', async ({ page }) => {

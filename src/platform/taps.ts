@@ -38,15 +38,17 @@ export function guardTaps() {
   function filter(event: Event) {
     if (event instanceof MouseEvent && event.type === 'click') {
       // Keys and screen readers press no place.
-      if (!event.detail) return
-      // Something may have come while the finger was down.
-      dropped ||= isMisplaced(event)
-      if (!dropped) last = { press, control: controlAt(event) }
+      if (!event.detail) dropped = event.isTrusted && isUnseen(event.target)
+      else {
+        // Something may have come while the finger was down.
+        dropped ||= isMisplaced(event)
+        if (!dropped) last = { press, control: controlAt(event) }
+      }
     }
     if (!dropped) return
     event.stopImmediatePropagation()
     // A finger may still scroll.
-    if (event.type !== 'touchstart') event.preventDefault()
+    if (event instanceof MouseEvent) event.preventDefault()
   }
   /** A key that is held presses once, not also what comes next. */
   function hold(event: KeyboardEvent) {
@@ -54,7 +56,9 @@ export function guardTaps() {
   }
 
   document.addEventListener('pointerdown', start, true)
-  document.addEventListener('touchstart', filter, { capture: true, passive: true })
+  // The whole touch: without its start, moving the finger would make a picker jump.
+  for (const type of ['touchstart', 'touchmove', 'touchend'])
+    document.addEventListener(type, filter, { capture: true, passive: true })
   for (const type of ['mousedown', 'click']) document.addEventListener(type, filter, true)
   document.addEventListener('keydown', hold)
 }

@@ -1,9 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import type { PageVO } from '@/api/types'
+import { reportChange } from '@/utils/request'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
-vi.mock('@/composables/records/onDataChange', () => ({ onDataChange: () => {} }))
+const { onChange } = vi.hoisted(() => ({ onChange: [] as (() => unknown)[] }))
+vi.mock('@/composables/records/onDataChange', () => ({
+  onDataChange: (action: () => unknown) => onChange.push(action),
+}))
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)
@@ -72,6 +76,33 @@ test('refreshes all pages after a payment, and removes the rows if that fails', 
   expect(list).toMatchObject({ rows: [1, 2, 3, 40], ended: false })
   await list.refreshAfterPayment()
   expect(list).toMatchObject({ rows: [], failed: true })
+})
+
+test('after a change on another page, reloads only the pages that the user sees, once', async () => {
+  const asked: number[] = []
+  let isOnline = true
+  const list = usePagedList(
+    async ({ current }) => {
+      asked.push(current)
+      return isOnline ? answer([current, asked.length]) : undefined
+    },
+    { size: 2, auto: false },
+  )
+  await list.reload()
+  await list.more()
+  await list.more()
+  await list.refreshStale(1)
+  reportChange({} as never)
+  onChange.at(-1)!()
+  expect(asked).toEqual([1, 2, 3])
+  isOnline = false
+  await list.refreshStale(1)
+  expect(list.rows).toEqual([1, 1, 2, 2, 3, 3])
+  isOnline = true
+  await list.refreshStale(1)
+  await list.refreshStale(1)
+  expect(asked).toEqual([1, 2, 3, 2, 2])
+  expect(list).toMatchObject({ rows: [1, 1, 2, 5, 3, 3], ended: false })
 })
 
 test('skips no row after a deletion, and reloads an emptied list', async () => {

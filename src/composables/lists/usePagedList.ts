@@ -3,7 +3,7 @@ import type { ApiResult, PageVO } from '@/api/types'
 import { onDataChange } from '@/composables/records/onDataChange'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { isOK, lastChange, recordOf, rowsOf } from '@/utils/request'
+import { isOK, lastChange, read, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
   current: number
@@ -66,7 +66,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
 
   function request(current: number) {
     included = lastChange.value
-    return call({ current, size }).catch(() => undefined)
+    return read(() => call({ current, size })).catch(() => undefined)
   }
 
   async function load(current: number, isNewQuery = false) {
@@ -83,18 +83,19 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
       if (isNewQuery) pages.value = []
       return void (failed.value = true)
     }
-    show(pages.value.slice(0, current - 1), answer)
+    show(current - 1, answer)
     next = current + 1
     if (isNewQuery) reloads.value++
   }
-  /** Shows the pages `before` and the last one, which tells whether there are more. */
-  function show(before: T[][], answer: PageAnswer<T>) {
+  /** Shows one page. Those after it are removed, unless they are passed as `later`. */
+  function show(place: number, answer: PageAnswer<T>, later: T[][] = []) {
     const page: Partial<PageVO<T>> = recordOf(answer?.data) ?? {}
     const rows = rowsOf(answer?.data)
-    pages.value = [...before, rows]
+    pages.value = [...pages.value.slice(0, place), rows, ...later]
     const all = pages.value.reduce((sum, { length }) => sum + length, 0)
     total.value = page.total ?? all
-    ended.value = ends[end]({ answer: page, asked: { current: pages.value.length, size }, rows: rows.length, all })
+    if (!later.length)
+      ended.value = ends[end]({ answer: page, asked: { current: place + 1, size }, rows: rows.length, all })
   }
 
   const reload = () => load(1, true)
@@ -103,28 +104,32 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const more = async () => {
     if (hasResult.value && !loading.value && (failed.value || !ended.value)) await load(next)
   }
-  /** Requests all shown pages again and keeps the scroll position. Returns false when one of them fails. */
-  async function refreshShown(): Promise<boolean> {
-    const shown = pages.value
-    const answers = await Promise.all(shown.map((_, i) => request(i + 1)))
-    if (!answers.length || !answers.every(isOK)) {
-      included = {}
-      return false
-    }
-    if (pages.value !== shown) return refreshShown()
-    show(
-      answers.slice(0, -1).map((answer) => rowsOf(answer?.data)),
-      answers.at(-1),
-    )
+  /** Returns false when the request fails. */
+  async function refreshPage(page: T[]) {
+    const answer = await request(pages.value.indexOf(page) + 1)
+    const place = pages.value.indexOf(page)
+    if (!isOK(answer) || place < 0) return false
+    show(place, answer, pages.value.slice(place + 1))
     return true
   }
-  /** If this fails too, the rows are removed: an order that may be paid already must not offer to pay again. */
-  const refreshAfterPayment = async () => (await refreshShown()) || reload()
+  /** If a page fails, the rows are removed: an order that may be paid already must not offer to pay again. */
+  async function refreshAfterPayment() {
+    const refreshed = await Promise.all(pages.value.map(refreshPage))
+    if (!refreshed.length || refreshed.includes(false)) await reload()
+  }
+
+  /** Pages loaded before a change on another page. Each is loaded again when the user sees it. */
+  const stale = shallowRef(new Set<unknown>())
+  const markStale = () => void (stale.value = new Set(pages.value))
+  async function refreshStale(place: number) {
+    const page = pages.value[place]
+    if (page && stale.value.delete(page) && !(await refreshPage(page))) stale.value.add(page)
+  }
   if (settings.onShow) onShow(refresh)
   else {
     if (auto) void reload()
-    onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && refreshShown()))
-    onDataChange(() => included === lastChange.value || refreshShown())
+    onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && markStale()))
+    onDataChange(() => included === lastChange.value || markStale())
   }
 
   return proxyRefs({
@@ -139,8 +144,9 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     reloads,
     reload,
     refresh,
-    refreshShown,
     refreshAfterPayment,
+    stale,
+    refreshStale,
     more,
     /** Removes deleted rows. Later rows move up, so the last page, now incomplete, is loaded again by `more`. */
     drop(isGone: (row: T) => boolean) {

@@ -2,10 +2,7 @@ import { nextTick, watch } from 'vue'
 import { usePage } from '@/platform/pages'
 import { lastChange } from '@/utils/request'
 
-/**
- * Runs after another page has changed data at the service: at once, or when this page is shown again. If the action returns
- * false, it runs again the next time.
- */
+/** Runs after another page has changed data at the service: at once, or when this page is shown again. */
 export function onDataChange(action: () => unknown) {
   const page = usePage()
   let known = lastChange.value
@@ -14,6 +11,6 @@ export function onDataChange(action: () => unknown) {
     known = lastChange.value
     // The page's own `onShow` requests go first.
     await nextTick()
-    if (known.page !== page && (await action()) === false) known = {}
+    if (known.page !== page) await action()
   })
 }

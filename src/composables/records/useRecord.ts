@@ -3,7 +3,7 @@ import type { ApiResult } from '@/api/types'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { isOK, recordOf, rowsOf } from '@/utils/request'
+import { isOK, read, recordOf, rowsOf } from '@/utils/request'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 
@@ -19,7 +19,7 @@ interface Settings {
  */
 function useAnswer<Data, Kept>(
   call: () => Promise<ApiResult<Data> | undefined>,
-  read: (data: Data) => Kept,
+  take: (data: Data) => Kept,
   settings: Settings = {},
 ) {
   const record = shallowRef<Kept>()
@@ -29,9 +29,9 @@ function useAnswer<Data, Kept>(
   async function load() {
     const own = ++latest
     state.value = 'loading'
-    const answer = await call().catch(() => undefined)
+    const answer = await read(call).catch(() => undefined)
     if (own !== latest) return
-    const data = isOK(answer) ? read(answer.data) : undefined
+    const data = isOK(answer) ? take(answer.data) : undefined
     if (data) record.value = data
     state.value = data ? 'ready' : 'failed'
   }

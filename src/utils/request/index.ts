@@ -160,9 +160,20 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
 export const lastChange = shallowRef<{ page?: Page }>({})
 export const reportChange = (page: Page) => void (lastChange.value = { page })
 
+let isReading = false
+/** For calls that change nothing, even if they are sent as POST. */
+export function read<T>(call: () => T) {
+  isReading = true
+  try {
+    return call()
+  } finally {
+    isReading = false
+  }
+}
+
 /** Reports a change, unless the response is a list: some lists are requested by POST. */
 function post<T>(url: Path<T>, data?: Data, options?: CallOptions) {
-  const page = getToken() && options?.load !== false ? current() : undefined
+  const page = !isReading && getToken() && options?.load !== false ? current() : undefined
   const answer = call<T>('POST', url, data, options)
   const report = (result?: ApiResult<unknown>) =>
     page && !Array.isArray(result?.data) && !Object(result?.data).records && reportChange(page)

@@ -3,8 +3,10 @@ import { $api } from '@/api/global'
 import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
+import type { Page } from '@/platform/pages'
+import { stack } from '@/platform/pages/stack'
 import { setToken } from '@/utils/authStorage'
-import { $http, bearerFor, retryAfterRefresh, loadingShown, quietly, toastNetworkError } from '.'
+import { $http, bearerFor, lastChange, loadingShown, quietly, read, retryAfterRefresh, toastNetworkError } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -43,6 +45,19 @@ test('isPrompt: false hides the error message', async () => {
   comes(200, { code: 400, msg: '原因' })
   await $http.post(anywhere, {}, { isPrompt: false })
   expect(shownToast.value).toBeUndefined()
+})
+
+test('a POST tells other pages of a change, unless it only reads', async () => {
+  const page = {} as Page
+  stack.value = [page]
+  setToken('abc')
+  comes(200, { code: 200, data: { id: '1' } })
+  await read(() => $http.post(anywhere))
+  expect(lastChange.value.page).toBeUndefined()
+  comes(200, { code: 200, data: { id: '1' } })
+  await $http.post(anywhere)
+  expect(lastChange.value.page).toBe(page)
+  stack.value = []
 })
 
 test('background requests show no errors', async () => {
