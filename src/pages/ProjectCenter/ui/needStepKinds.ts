@@ -13,20 +13,20 @@ export interface Sent {
 }
 export type Step = keyof Sent
 
-/** What the steps make or change. */
+/** The record that a step creates or changes. */
 type Made = Partial<NeedsAgreementVO & NeedsCheckVO>
 
 export interface StepKind<Sent> extends Listing<Sent, Made> {
   path: Path<{ id: string } | null>
-  /** The field in which an entry names what the step made. */
-  names?: 'stageId' | 'checkId'
-  /** Nobody can open what is not in the log, so that one too many is none. */
+  /** The field of the log entry that holds the id of the created record. */
+  idField?: 'stageId' | 'checkId'
+  /** Duplicates do no harm, because nobody can open a record without a log entry. */
   mayRepeat?: boolean
 }
 export const kinds: { [step in Step]: StepKind<Sent[step]> } = {
   agreement: {
     path: ProjectCenter.projectAgreement,
-    names: 'stageId',
+    idField: 'stageId',
     rows: ({ parentId }) => newestRows(ProjectCenter.projectAgreementList, { parentId }),
     // Nobody but the publisher makes one.
     matches: () => true,
@@ -39,7 +39,7 @@ export const kinds: { [step in Step]: StepKind<Sent[step]> } = {
   },
   request: {
     path: ProjectCenter.projectCheck,
-    names: 'checkId',
+    idField: 'checkId',
     mayRepeat: true,
     ...unlisted,
   },
