@@ -6,6 +6,8 @@ import { serveSite, site } from './bench/site.ts'
 
 const runs = 15
 const taps = 50
+/** The app ignores taps on what has just appeared. */
+const timeToSee = 500
 const cards = 10_000
 const [fewQuestions, manyQuestions] = [20, 500]
 const [fewPosts, manyPosts] = [20, 1000]
@@ -44,8 +46,7 @@ const tapThrough = () =>
     const times: number[] = []
     for (let n = 1; n <= taps; n++) {
       times.push(await tapTime(page.locator('main:not([inert]) .van-cell').first(), `#form-${n}`))
-      // The app ignores taps on what has just appeared.
-      await page.waitForTimeout(500)
+      await page.waitForTimeout(timeToSee)
     }
     return times
   })
@@ -84,8 +85,10 @@ const practise = (count: number) =>
         },
         [`#/pages/exam/test/practice/${address}`, brings] as const,
       )
+    const opened = await open('brushTest', '.question-slide')
+    await page.waitForTimeout(timeToSee)
     return {
-      opened: await open('brushTest', '.question-slide'),
+      opened,
       ticked: await tapTime(page.getByRole('radio').first(), '.question-slide .ticked'),
       // The practice shows the answer of its first question, too.
       read: await open('analysisTest?timesId=1', 'main:nth-of-type(3) .question-slide section'),
