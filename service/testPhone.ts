@@ -9,14 +9,16 @@ import { app } from './server.ts'
 export function testPhone() {
   const headers = new Headers({ 'x-world': randomUUID(), authorization: `Basic ${btoa('kestova-app:phone')}` })
 
-  async function call<T>(path: Path<T>, init: RequestInit = {}): Promise<ApiResult<T>> {
+  async function request(path: string, init: RequestInit = {}) {
     const request = new Request(new URL(path, 'http://service'), init)
     for (const [name, value] of headers) request.headers.set(name, value)
-    return (await app.request(request)).json()
+    return app.request(request)
   }
+  const call = async <T>(path: Path<T>, init?: RequestInit): Promise<ApiResult<T>> => (await request(path, init)).json()
 
   const phone = {
     headers,
+    request,
     useToken: (token = '') => headers.set('blade-auth', `Bearer ${token}`),
     get: <T>(path: Path<T>, query = {}) => call<T>(`${path}?${new URLSearchParams(query)}`),
     /** Sends plain objects as JSON, and forms as they are. */

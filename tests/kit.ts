@@ -214,6 +214,7 @@ export const answer = (
 export const lostAnswers: [string, Replacement][] = [
   ['no answer', { arrives: true, lost: true, times: 1 }],
   ['an error on the way', { arrives: true, status: 504, body: {}, times: 1 }],
+  ['an error inside the service', { arrives: true, body: { code: 500, msg: '系统繁忙' }, times: 1 }],
 ]
 
 /** A gateway times out, and the service handles the request a moment later. */

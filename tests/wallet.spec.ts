@@ -1,5 +1,5 @@
 import { seedId } from '../service/kit'
-import { answer, expect, fillWallet, setStorage, main, pay, signIn, test, lostAnswers } from './kit'
+import { answer, expect, fillWallet, gatewayTimeout, setStorage, main, pay, signIn, test, lostAnswers } from './kit'
 
 for (const [what, fate] of lostAnswers)
   test(`after ${what} the payment's state is checked, and the user isn't asked to pay again`, async ({ page }) => {
@@ -9,7 +9,7 @@ for (const [what, fate] of lostAnswers)
     const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
     await row.getByRole('button', { name: '购买' }).click()
     await answer(page, '/api/base/manager/pay', fate)
-    await answer(page, '/api/cms/library/page', { lost: true })
+    await answer(page, /\/api\/cms\/library\/(page|info)/, { lost: true })
     await pay(page)
     await expect(page.getByText('付款结果还没有确认')).toBeVisible()
     await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeHidden()
@@ -34,14 +34,22 @@ test("data that failed to load isn't shown as an empty wallet or cart", async ({
   await expect(main(page).getByText('购物车里还没有商品')).toBeHidden()
 })
 
-test("a recharge without an answer doesn't ask to pay again", async ({ page }) => {
+test('a recharge without an answer is found in the balance, even after restarting the app', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/wallet/recharge')
-  await main(page).getByRole('radio', { name: '微信' }).click()
-  await answer(page, '/api/pay-notify', { arrives: true, lost: true, times: 1 })
-  await main(page).getByRole('button', { name: '充值 ￥50' }).click()
+  async function recharge() {
+    await main(page).getByRole('radio', { name: '微信' }).click()
+    await main(page).getByRole('button', { name: '充值 ￥50' }).click()
+  }
+  await answer(page, '/api/pay-notify', { ...gatewayTimeout, lost: true })
+  await recharge()
   await page.getByRole('button', { name: '成功', exact: true }).click()
   await expect(page.getByText('请先到“我的钱包”看看余额，不要重复充值')).toBeVisible()
+  await page.waitForTimeout(2000)
+  await page.reload()
+  await recharge()
+  await expect(page.getByText('刚才的充值已经成功')).toBeVisible()
+  await expect(page).toHaveURL(/history/)
 })
 
 test('a stored receipt belongs to its buyer, and is deleted when the service rejects it', async ({ page }) => {

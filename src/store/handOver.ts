@@ -90,6 +90,7 @@ const personalKeys = [
   'reportInfo',
   'doTestNum',
   'unsentAnswers',
+  'unanswered',
   'remarks',
   'chatDrafts',
   'chatOutbox',

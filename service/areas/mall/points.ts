@@ -41,8 +41,8 @@ post(Mall.scoreList, (call) => {
 get(Mall.scoreInfo, (call) => {
   const { logId, orderNo } = call.input
   const log = own(call, logs(call.world)).find((log) => (logId ? log.id === logId : log.orderNo === orderNo))
-  if (!log) throw new Refusal('积分记录不存在')
-  return log
+  // There is none for an exchange that isn't paid.
+  return log!
 })
 
 get(Mall.scoreGoodsList, ({ world, input }) =>

@@ -6,15 +6,15 @@ type Answer<T = unknown> = Promise<ApiResult<T> | undefined>
 
 /**
  * For changes that can safely be repeated, like deletions: `send(() => $http.post(…))`. If a request gets no response,
- * `isDone` checks whether the service has made the change. It also checks when a retry is refused, because the first
+ * `isMade` checks whether the service has made the change. It also checks when a retry is refused, because the first
  * attempt may have succeeded.
  */
-export function sendChange(isDone: () => Promise<boolean>) {
+export function sendChange(isMade: () => Promise<boolean>) {
   let isUnknown = false
   return async <T>(post: () => Answer<T>): Answer<T | null> => {
-    const { answer, error, isUncertain } = await outcomeOf(post())
-    isUnknown = !isOK(answer) && (isUnknown || isUncertain)
-    if (isUnknown && (await withTimeout(isDone()).catch(() => false))) {
+    const { answer, error, isDone } = await outcomeOf(post())
+    isUnknown = !isDone && (isUnknown || isDone === undefined)
+    if (isUnknown && (await withTimeout(isMade()).catch(() => false))) {
       isUnknown = false
       hideErrorToast()
       return { code: 200, data: null }

@@ -19,6 +19,7 @@ let rows: Row[]
 let told: ApiResult<Row[]> | undefined
 let asked: string[]
 beforeEach(() => {
+  localStorage.clear()
   rows = [{ id: 1, text: 'a' }]
   told = undefined
   asked = []
@@ -45,7 +46,7 @@ function sender(settings: Partial<Listing<{ text: string }, Row>> = {}) {
     )
     const answering = setInterval(() => {
       if (!shownDialog.value) return
-      asked.push(shownDialog.value.text!.slice(0, 8))
+      asked.push(shownDialog.value.text!.slice(0, 7))
       shownDialog.value.answer(yes)
     })
     const code = await result
@@ -55,8 +56,8 @@ function sender(settings: Partial<Listing<{ text: string }, Row>> = {}) {
   }
 }
 
-const unheard = '刚才那份没有回音'
-const arrived = '刚才那份已经提交'
+const unheard = '上一份没有回音'
+const arrived = '上一份已经提交'
 // prettier-ignore
 test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: string, asked?: string[]]>([
   ['sends the same record again after a success', [['a', 'answered'], ['a', 'answered']], [200, 200], 'aaa'],

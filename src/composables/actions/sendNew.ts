@@ -2,7 +2,9 @@ import type { Path } from '@/api/path'
 import type { ApiResult, PageVO } from '@/api/types'
 import { confirm } from '@/platform/dialogs'
 import { current, type Page } from '@/platform/pages'
-import { $http, isOK, NoData, outcomeOf, quietly, requireData, rowsOf, hideErrorToast } from '@/utils/request'
+import { useSession } from '@/store/session'
+import { unsettled } from '@/store/unsettled'
+import { $http, NoData, outcomeOf, quietly, requireData, rowsOf, hideErrorToast } from '@/utils/request'
 
 /** How to find out whether the service has saved a record: by looking for it in one of its lists. */
 export interface Listing<Sent, Row> {
@@ -17,18 +19,18 @@ export interface Listing<Sent, Row> {
   /** Records with different values are sent independently. By default all are attempts to send the same thing. */
   about?: (sent: Sent) => unknown
 }
-/** A request to create a record. It can be stored as JSON. */
+/** A request to create a record. */
 export interface Attempt<Sent> {
+  userId?: string
   sent: Sent
   /** The keys of the rows before the request; undefined if they could not be loaded. */
   before?: unknown[]
-  /** When the request failed without a response. */
+  /** When the request was sent, or failed without a response. */
   lostAt?: number
 }
 
-/** After a gateway timeout, the service may still save the record within this time. */
-const timeToArrive = 60_000
-export const mayStillArrive = (lostAt = -Infinity) => Date.now() - lostAt < timeToArrive
+/** After a gateway timeout, the service may still process the request for a minute. Returns how many seconds are left. */
+export const secondsToArrive = (lostAt = -Infinity) => Math.max(0, Math.ceil(60 - (Date.now() - lostAt) / 1000))
 
 /** Compares the fields of a record with those of `wanted`, or only the named ones. */
 export const hasFields = (record: object, wanted: object, names = Object.keys(wanted)) =>
@@ -51,14 +53,14 @@ const keyOf = <Sent, Row>({ key }: Listing<Sent, Row>, row: Row) => (key ? key(r
 /** Call it before sending, to remember which rows exist already. */
 export async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent): Promise<Attempt<Sent>> {
   const before = (await loadRows(listing, sent, 2000))?.map((row) => keyOf(listing, row))
-  return { sent: JSON.parse(JSON.stringify(sent)), before }
+  return { userId: useSession().userId, sent: JSON.parse(JSON.stringify(sent)), before }
 }
 
 /** Looks for the row that an attempt created. `isUncertain`: it was not found, but may exist or still appear. */
 export async function findResult<Sent, Row>(listing: Listing<Sent, Row>, { sent, before, lostAt }: Attempt<Sent>) {
   const matching = (await loadRows(listing, sent, 10_000))?.filter((row) => listing.matches(row, sent))
   const found = before && matching?.find((row) => !before.includes(keyOf(listing, row)))
-  return { found, isUncertain: !matching || (!before && matching.length > 0) || mayStillArrive(lostAt) }
+  return { found, isUncertain: !matching || (!before && matching.length > 0) || secondsToArrive(lostAt) > 0 }
 }
 
 /** Returns false without asking if the user has left the `page`. */
@@ -66,8 +68,8 @@ export const askToResend = async (page: Page | undefined, wasSaved = false) =>
   current() === page &&
   confirm({
     text: wasSaved
-      ? '刚才那份已经提交成功。改过的这份要另外再提交吗？'
-      : '刚才那份没有回音，可能已经提交成功。要再提交一次吗？',
+      ? '上一份已经提交成功。改过的这份要另外再提交吗？'
+      : '上一份没有回音，可能已经提交成功。要再提交一次吗？',
     confirmText: '再提交',
     cancelText: '不用了',
   })
@@ -75,43 +77,56 @@ export const askToResend = async (page: Page | undefined, wasSaved = false) =>
 /** For records that are in no list of the service. */
 export const unlisted = { rows: () => Promise.reject(new NoData()), matches: () => false }
 
+interface Unanswered extends Attempt<object> {
+  /** The address of the page that sent it. */
+  page?: string
+  about?: unknown
+}
+const day = 86_400_000
+const unanswered = unsettled<Unanswered>('unanswered', ({ userId, page, about }) =>
+  JSON.stringify([userId, page, about]),
+)
+
 /**
  * Sends new records without creating duplicates: `send(record, (record) => $http.post(…, record))`. If a request gets no
  * response, it looks for the record in a list of the service. A record `found` there counts as success. If that remains
- * uncertain, the user has to confirm before the record is sent again.
+ * uncertain, the user has to confirm before the record is sent again, even after leaving the page or closing the app.
  */
 export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent, Row> = unlisted) {
-  const uncertain = new Map<unknown, Attempt<Sent>>()
-
   return async <T>(
     sent: Sent,
     post: (sent: Sent) => Promise<ApiResult<T> | undefined>,
   ): Promise<(ApiResult<T | null> & { found?: Row }) | undefined> => {
-    const about = listing.about?.(sent)
-    function succeed(found: Row) {
-      uncertain.delete(about)
-      hideErrorToast()
-      return { code: 200, data: null, found }
-    }
-
     const page = current()
-    const earlier = uncertain.get(about)
+    const place = { page: page?.address, about: listing.about?.(sent) }
+    const isHere = ({ page, about, lostAt = 0 }: Unanswered) =>
+      page === place.page && about === place.about && Date.now() - lostAt < day
+    const earlier = unanswered.own().find(isHere) as Attempt<Sent> | undefined
     const isRetry = !listing.changesByHand && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
     if (earlier) {
       const { found, isUncertain } = await findResult(listing, earlier)
-      if (found && isRetry) return succeed(found)
+      if (found && isRetry) return succeed(earlier, found)
       if ((found || isUncertain) && !(await askToResend(page, !!found && !listing.changesByHand))) return
     }
-    const attempt = (isRetry && earlier) || (await beginAttempt(listing, sent))
-    const { answer, error, isUncertain } = await outcomeOf(post(sent))
-    if (isUncertain) uncertain.set(about, { ...attempt, lostAt: Date.now() })
-    else uncertain.delete(about)
+    const attempt = { ...((isRetry && earlier) || (await beginAttempt(listing, sent))), ...place }
+    // Saved before the answer, too: the user may close the app while waiting for it.
+    const remember = () => unanswered.save({ ...attempt, lostAt: Date.now() })
+    remember()
+    const { answer, error, isDone } = await outcomeOf(post(sent))
+    if (isDone === undefined) remember()
+    else unanswered.remove(attempt)
     // The service may refuse a retry because it has saved the first attempt.
-    if (isUncertain || (isRetry && !isOK(answer))) {
+    if (isDone === undefined || (isRetry && !isDone)) {
       const { found } = await findResult(listing, attempt).catch(() => ({ found: undefined }))
-      if (found) return succeed(found)
+      if (found) return succeed(attempt, found)
     }
     if (error) throw error
     return answer
+  }
+
+  function succeed(attempt: Attempt<Sent>, found: Row) {
+    unanswered.remove(attempt)
+    hideErrorToast()
+    return { code: 200, data: null, found }
   }
 }

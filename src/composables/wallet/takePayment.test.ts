@@ -1,69 +1,93 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shownDialog, shownToast, toast } from '@/platform/dialogs'
+import type { Late } from '@/platform/payment'
 import { useSession } from '@/store/session'
-import { takePayment, type Payment } from './takePayment'
+import { paymentKinds, type PaymentKind } from './paymentKinds'
+import { takePayment } from './takePayment'
 
-beforeEach(() => void vi.useFakeTimers())
+/** Whether the service has the money; undefined if it can't tell. */
+let paid: boolean | undefined
+const succeed = vi.fn<() => void>()
+const pay = vi.fn<(late: Late) => Promise<boolean | undefined>>()
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+  paid = false
+  succeed.mockReset()
+  pay.mockReset()
+  const isPaid = async () => paid ?? Promise.reject(new Error('busy'))
+  for (const kind of Object.keys(paymentKinds) as PaymentKind[])
+    vi.spyOn(paymentKinds[kind], 'isPaid').mockImplementation(isPaid)
+})
 afterEach(() => void vi.useRealTimers())
 
-/** Where the service has the money, and whether the person was shown so. */
-let paid = false
-const succeed = vi.fn<() => void>()
-const pay = vi.fn<() => Promise<boolean | undefined>>()
-const payment = { name: '付款', pay, isPaid: async () => paid, succeed, advice: '看看' } as const
-async function tap(what: string, isPaid: Payment['isPaid'] = payment.isPaid) {
-  const result = takePayment(what, { ...payment, isPaid })
+/** Taps, and answers the dialog if there is one. Returns whether it was paid, and what the user read. */
+async function tap(orderNo?: string, yes = false) {
+  const result = takePayment({ kind: 'recharge', orderNo, succeed }, pay)
   await vi.advanceTimersByTimeAsync(0)
-  const told = shownDialog.value?.title
-  shownDialog.value?.answer(true)
+  const told = shownDialog.value?.title ?? shownDialog.value?.text
+  shownDialog.value?.answer(yes)
   return [await result, told]
 }
-const isOpen = [undefined, '付款结果还没有确认']
+const isOpen = [undefined, '充值结果还没有确认']
 
-test('does not repeat a payment that is processed late, but shows its result', async () => {
+test('shows the result of a payment that arrives late, and does not repeat it', async () => {
   pay.mockRejectedValue(new Error('lost'))
-  expect(await tap('order')).toEqual(isOpen)
-  expect(await tap('order')).toEqual(isOpen)
-  expect(pay).toHaveBeenCalledTimes(1)
+  expect([await tap(), await tap()]).toEqual([isOpen, isOpen])
   paid = true
-  expect(await tap('order')).toEqual([undefined, undefined])
+  expect(await tap()).toEqual([undefined, undefined])
   expect([pay.mock.calls.length, succeed.mock.calls.length]).toEqual([1, 1])
 })
 
-test('a lost payment can be repeated after a minute, a refused one at once', async () => {
-  paid = false
-  pay.mockReset().mockResolvedValueOnce(undefined).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
-  expect(await tap('goods')).toEqual(isOpen)
-  await vi.advanceTimersByTimeAsync(61_000)
-  expect([await tap('goods'), await tap('goods')]).toEqual([
-    [false, undefined],
-    [true, undefined],
-  ])
+test('holds back payments for the same thing, but not for another one or by another user', async () => {
+  pay.mockResolvedValueOnce(undefined).mockResolvedValue(true)
+  expect([await tap('1'), await tap('1')]).toEqual([isOpen, isOpen])
+  expect(await tap('2')).toEqual([true, undefined])
+  useSession().userInfo = { userId: '2' }
+  expect(await tap('1')).toEqual([true, undefined])
+  useSession().userInfo = {}
 })
 
-test('blocks another payment while the result is unknown, but not for another user', async () => {
-  pay.mockReset().mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)
-  const untold = async () => undefined
-  expect(await tap('bond', untold)).toEqual(isOpen)
+test('lets the user decide after a minute if the service can not tell', async () => {
+  paid = undefined
+  pay.mockResolvedValueOnce(undefined).mockResolvedValue(true)
+  expect([await tap(), await tap()]).toEqual([isOpen, isOpen])
   await vi.advanceTimersByTimeAsync(61_000)
-  expect(await tap('bond', untold)).toEqual(isOpen)
-  useSession().userInfo = { userId: '2' }
-  expect(await tap('bond')).toEqual([true, undefined])
+  const question = '还查不到刚才的充值有没有成功，请先到“我的钱包”看看余额。要再充值一次吗？'
+  expect([await tap(), await tap(undefined, true)]).toEqual([
+    [undefined, question],
+    [true, question],
+  ])
 })
 
 test('hides the error message if the payment turns out to have succeeded', async () => {
   paid = true
-  pay.mockReset().mockImplementationOnce(async () => void toast('系统错误！'))
-  expect(await tap('course')).toEqual([true, undefined])
+  pay.mockImplementationOnce(async () => void toast('系统错误！'))
+  expect(await tap()).toEqual([true, undefined])
   expect(shownToast.value).toBeUndefined()
 })
 
 test('refuses a second payment while the first is running', async () => {
   let answer: (isPaid: boolean) => void = () => {}
-  pay.mockReset().mockReturnValue(new Promise((settle) => (answer = settle)))
-  const first = takePayment('points', payment)
-  expect(await tap('points')).toEqual([undefined, undefined])
-  expect([pay.mock.calls.length, shownToast.value?.text]).toEqual([1, '刚才的付款还没有结果，请稍等'])
+  pay.mockReturnValue(new Promise((settle) => (answer = settle)))
+  const first = takePayment({ kind: 'recharge', succeed }, pay)
+  expect(await tap()).toEqual([undefined, undefined])
+  expect([pay.mock.calls.length, shownToast.value?.text]).toEqual([1, '刚才的充值还没有结果，请稍等'])
   answer(true)
   expect(await first).toBe(true)
+})
+
+test.each([
+  [true, 1],
+  [false, 0],
+])('hears a payment app that answers late: %s', async (answer, shown) => {
+  let late: Late = () => {}
+  pay.mockImplementationOnce(async (given) => void (late = given)).mockResolvedValue(true)
+  const first = takePayment({ kind: 'recharge', succeed }, pay)
+  await vi.advanceTimersByTimeAsync(0)
+  late(answer)
+  expect(await first).toBeUndefined()
+  expect([shownDialog.value, succeed.mock.calls.length]).toEqual([undefined, shown])
+  expect(await tap()).toEqual([true, undefined])
 })

@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { WalletOrder } from '@/api/global'
-import type { Path } from '@/api/path'
 import { TechnologyCenter } from '@/api/technologyCenter'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
@@ -8,7 +7,8 @@ import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
 import { onShow, open as openPage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
-import { $http, isOK, openLogin } from '@/utils/request'
+import { $http, isOK, openLogin, outcomeOf } from '@/utils/request'
+import { walletKinds } from './paymentKinds'
 import { mayPay, takePayment } from './takePayment'
 import { useWallet } from './useWallet'
 
@@ -24,8 +24,17 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
 /** An existing order, or a function that creates one. */
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
 
-/** Pays an order from the wallet. The component `OrderPay` shows it and describes the settings. */
-export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: () => unknown }) {
+export interface OrderPaySettings {
+  kind: keyof typeof walletKinds
+  /**
+   * Shows what the user has bought now: reloads the list (`list.refreshAfterPayment`) or leaves the page. `isPaid` is
+   * undefined if that is unknown.
+   */
+  after: (isPaid?: boolean) => unknown
+}
+
+/** Pays an order from the wallet. The component `OrderPay` shows it. */
+export function useOrderPay({ kind, after }: OrderPaySettings) {
   const show = ref(false)
   const typing = ref(false)
   const order = shallowRef<WalletOrder>({})
@@ -35,15 +44,21 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   const balance = computed(() => wallet.value?.total ?? 0)
   const tooLow = computed(() => (order.value.price ?? 0) > balance.value)
   let body = ''
+  /** The service's numbers for what the user buys. */
+  let goods: string[] = []
 
   // The user may return from the recharge page.
   onShow(() => show.value && read().catch(() => {}))
 
-  const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
-    if (!(await mayPay(`wallet ${title}`))) return after()
+  const { run: open } = once(async (title: string | undefined, given: GivenOrder, ...ids: string[]) => {
+    const orderNo = typeof given === 'function' ? undefined : given.orderNo
+    if (!(await mayPay({ kind, orderNo, goods: ids, succeed: () => {} }))) return after()
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
-    if (!isOK(made) || !(await read())) return
+    // The service may have refused because the user has already bought it.
+    if (!isOK(made)) return after(false)
+    if (!(await read())) return
     order.value = { ...made.data, title }
+    goods = ids
     typing.value = false
     show.value = true
   })
@@ -56,7 +71,7 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
     }
     const own = order.value
     const sent = { ...own, banlance: balance.value, payWay: 9 }
-    const answer = await $http.post(payPath, sent, { urlencoded: true })
+    const answer = await $http.post(walletKinds[kind].payPath, sent, { urlencoded: true })
     // The user may have opened another order meanwhile; its password must not pay this one.
     if (!isOK(answer) || own !== order.value) return
     body = answer.data
@@ -66,19 +81,17 @@ export function useOrderPay({ payPath, after }: { payPath: Path<string>; after: 
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
     let answer: ApiResult | undefined
-    const isPaid = await takePayment(`wallet ${order.value.title}`, {
-      name: '付款',
-      async pay() {
-        answer = await $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true }).catch(() => undefined)
-        // Without a response the order may be paid: hide the payment sheet until that is known.
-        show.value = !!answer && !isOK(answer)
-        return answer && isOK(answer)
-      },
-      succeed: () => toast('支付成功'),
-      advice: '看看是否已经买到',
+    const payment = { kind, orderNo: order.value.orderNo, goods, succeed: () => toast('支付成功') }
+    const isPaid = await takePayment(payment, async () => {
+      const sent = $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true })
+      const outcome = await outcomeOf(sent)
+      answer = outcome.answer
+      // Without a result the order may be paid: hide the payment sheet until that is known.
+      show.value = outcome.isDone === false
+      return outcome.isDone
     })
     if (isPaid === false) return ask(Number(answer?.code))
-    await after()
+    await after(isPaid)
   })
 
   function ask(code: number) {

@@ -44,6 +44,8 @@ const alipay = (order: string) =>
     )
   })
 
+const providers = { wxpay, alipay }
+
 /** Marks the orders of the stand-in service, which cost nothing. */
 const standIn = 'stand-in '
 export const isSimulated = (order: string) => !isPhone || order.startsWith(standIn)
@@ -65,36 +67,40 @@ async function simulatePayment(provider: PayProvider, order: string) {
   return (
     !address ||
     request(address, { method: 'POST' }).then(
-      () => true,
+      ({ status }) => status === 200 || undefined,
       () => undefined,
     )
   )
 }
 
-/** The payment app sends no answer when the user leaves it with the phone's own keys. */
-function returnWithoutAnswer(signal: AbortSignal) {
-  return new Promise<undefined>((resolve) => {
+/**
+ * Resolves when an answer has become unlikely: the payment app does not open, or the user has been back for some seconds
+ * after leaving it with the phone's own keys.
+ */
+function silence(signal: AbortSignal) {
+  return new Promise<void>((resolve) => {
     let wait: ReturnType<typeof setTimeout> | number
-    const check = () => {
+    function restart(ms: number) {
       clearTimeout(wait)
-      // An answer arrives within seconds of the user's return.
-      if (!document.hidden) wait = setTimeout(resolve, 5000)
+      if (!document.hidden) wait = setTimeout(resolve, ms)
     }
-    document.addEventListener('visibilitychange', check, { signal })
+    restart(20_000)
+    document.addEventListener('visibilitychange', () => restart(5000), { signal })
+    signal.addEventListener('abort', () => clearTimeout(wait))
   })
 }
 
+/** Gets the answer of a payment app that comes when nobody waits for it any more. */
+export type Late = (isPaid?: boolean) => void
+
 /** Returns whether the order was paid, or undefined when that is unknown. */
-export async function pay(provider: PayProvider, order: string): Promise<boolean | undefined> {
-  const answered = new AbortController()
-  try {
-    if (isSimulated(order)) return await simulatePayment(provider, order)
-    const paying = provider === 'wxpay' ? wxpay(order) : alipay(order)
-    return await Promise.race([paying, returnWithoutAnswer(answered.signal)])
-  } catch (error) {
+export async function pay(provider: PayProvider, order: string, late?: Late): Promise<boolean | undefined> {
+  const paying = (isSimulated(order) ? simulatePayment(provider, order) : providers[provider](order)).catch((error) => {
     console.debug('payment', error)
     return false
-  } finally {
-    answered.abort()
-  }
+  })
+  if (isSimulated(order)) return paying
+  const answered = new AbortController()
+  const isSilent = silence(answered.signal).then(() => void paying.then(late))
+  return Promise.race([paying, isSilent]).finally(() => answered.abort())
 }

@@ -28,6 +28,23 @@ test('who comes back from the payment app without an answer can go on; an answer
   expect(await paid).toBe(true)
 })
 
+test('who looks into our app before paying is heard, and a payment app that does not open holds nobody up', async () => {
+  const late = vi.fn<(isPaid?: boolean) => void>()
+  const paid = pay('alipay', 'order', late)
+  turn(true)
+  turn(false)
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(await paid).toBeUndefined()
+  payment.mock.lastCall![1]()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(late.mock.calls).toEqual([[true]])
+
+  const silent = pay('alipay', 'order', late)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await silent).toBeUndefined()
+  expect(late).toHaveBeenCalledTimes(1)
+})
+
 test.each([
   ['4000', false],
   ['6001', false],

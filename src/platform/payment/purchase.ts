@@ -1,3 +1,4 @@
+import type { Transaction } from '@capgo/native-purchases'
 import { isSimulated, simulate } from '.'
 import { isPhone } from '../native'
 
@@ -10,10 +11,28 @@ export async function findProducts(productIdentifiers: string[]): Promise<boolea
   return isBillingSupported
 }
 
-/** Returns the receipt. Rejects when the purchase failed or was cancelled. */
-export async function purchase(productIdentifier: string, order: string): Promise<string> {
+const receiptOf = ({ receipt, jwsRepresentation }: Transaction) => receipt || jwsRepresentation || ''
+
+/**
+ * Returns the receipt, or undefined while Apple waits for somebody's consent: `late` gets the receipt after that. Rejects
+ * when the purchase failed or was cancelled.
+ */
+export async function purchase(
+  productIdentifier: string,
+  order: string,
+  late?: (receipt: string) => void,
+): Promise<string | undefined> {
   if (isSimulated(order)) return `receipt ${await simulate('应用内购买', order)}`
   const { NativePurchases } = await import('@capgo/native-purchases')
-  const bought = await NativePurchases.purchaseProduct({ productIdentifier, isConsumable: true })
-  return bought.receipt || bought.jwsRepresentation || ''
+  try {
+    return receiptOf(await NativePurchases.purchaseProduct({ productIdentifier, isConsumable: true }))
+  } catch (error) {
+    if (!/pending/i.test((error as Error).message)) throw error
+    const listener = await NativePurchases.addListener('transactionUpdated', (bought) => {
+      if (bought.productIdentifier !== productIdentifier) return
+      void listener.remove()
+      late?.(receiptOf(bought))
+    })
+    return undefined
+  }
 }

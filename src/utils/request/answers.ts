@@ -11,23 +11,23 @@ export class RequestError extends Error {
 /** Tells a refused request from one that got no response. */
 export const isRequestError = (error: unknown) => error instanceof RequestError
 
-/** Never rejects. `isUncertain`: the service may or may not have processed the request. */
-export async function outcomeOf<T>(call: Promise<T | undefined>) {
-  try {
-    const answer = await call
-    return { answer, error: undefined, isUncertain: !answer }
-  } catch (error) {
-    return { answer: undefined, error, isUncertain: !isRequestError(error) }
-  }
-}
-
 /** What pages mean by "it worked"; some answers carry the code as text. */
 export const isOK = <T>(answer: ApiResult<T> | undefined): answer is ApiResult<T> & { code: 200 | '200' } =>
   Number(answer?.code) === 200
 
-/** The service said no. An expired session (401) and the service's own errors (5xx) don't count. */
-export const isRefused = (answer: ApiResult | undefined) =>
-  !!answer && !isOK(answer) && !/^(401|5\d\d)$/.test(String(answer.code))
+/**
+ * What became of a request that changes something; never rejects. `isDone` is false only when the service itself refuses.
+ * It is undefined without a response and after an error inside the service (5xx): the change may have been made.
+ */
+export async function outcomeOf<T>(call: Promise<ApiResult<T> | undefined>) {
+  try {
+    const answer = await call
+    const isRefused = !!Number(answer?.code) && !/^5\d\d$/.test(String(answer?.code))
+    return { answer, error: undefined, isDone: isOK(answer) || (isRefused ? false : undefined) }
+  } catch (error) {
+    return { answer: undefined, error, isDone: isRequestError(error) ? false : undefined }
+  }
+}
 
 /** The service answered, but without the requested data. */
 export class NoData extends Error {}

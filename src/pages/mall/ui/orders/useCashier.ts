@@ -5,15 +5,15 @@ import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
-import { mayPay, takePayment, type Payment } from '@/composables/wallet/takePayment'
+import { mayPay, takePayment } from '@/composables/wallet/takePayment'
 import { confirm, toast } from '@/platform/dialogs'
 import { open, replace, usePage } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import { useHandOver } from '@/store/handOver'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, outcomeOf } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
-import { isPaid, isPayable } from './isPaid'
+import { hasEnded } from './hasEnded'
 
 /** Without a `provider` it is the wallet. */
 export interface Channel {
@@ -26,6 +26,8 @@ export interface Channel {
 /** What the result page shows. It is passed through the storage. */
 export interface PaidOrder {
   orderNo: string
+  /** The orders that are paid under this number. */
+  goods: string[]
   payWay: string
   price: number
 }
@@ -42,15 +44,16 @@ const walletErrors: Record<number, { text: string; confirmText: string; page?: P
   40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
 }
 
-export function useCashier(number: string) {
+export function useCashier({ data: number = '', orders = '' }: { data?: string; orders?: string }) {
   const { later } = usePage()
   const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
+  const goods = orders.split(',').filter(Boolean)
   /** The order may have been paid or cancelled on another page or phone. */
   async function leaveIfEnded() {
-    if ((await isPayable(number).catch(() => undefined)) !== false) return
+    if (!(await hasEnded({ orderNo: number, goods }))) return
     toast('这笔订单已经支付或取消了')
     await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
   }
@@ -64,29 +67,22 @@ export function useCashier(number: string) {
   const keypadShown = ref(false)
   let bill = ''
 
-  const storeResult = ({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) =>
-    storage.set('orderMap', { orderNo, payWay, price } satisfies PaidOrder)
-  function takeMoney(order: PayableOrderVO, channel: Channel, pay: Payment['pay']) {
-    return takePayment(order.orderNo, {
-      name: '付款',
+  const paymentOf = ({ orderNo }: PayableOrderVO) =>
+    ({ kind: 'order', orderNo, goods, succeed: () => replace(resultPage) }) as const
+  const takeMoney = (order: PayableOrderVO, { name: payWay }: Channel, pay: Parameters<typeof takePayment>[1]) =>
+    takePayment(paymentOf(order), (late) => {
+      const { orderNo, goodsPrice: price } = order
+      storage.set('orderMap', { orderNo, goods, payWay, price } satisfies PaidOrder)
       // The user may have left, and sees the orders below.
-      pay: () => pay().finally(refreshOrders),
-      isPaid: () => isPaid(order.orderNo),
-      succeed() {
-        storeResult(order, channel)
-        return replace(resultPage)
-      },
-      advice: '到“我的订单”看看',
+      return pay(late).finally(refreshOrders)
     })
-  }
 
   async function payByApp(order: PayableOrderVO, channel: Channel, provider: PayProvider) {
     const { orderNo } = order
     const sent = { orderNo, quitUrl: 'pages/tabbar/home/home', returnUrl: resultPage, payWay: channel.payWay }
     const answer = await $http.post(Mall.orderPay, sent)
     if (!isOK(answer)) return leaveIfEnded()
-    storeResult(order, channel)
-    await takeMoney(order, channel, () => payOutside(provider, answer.data))
+    await takeMoney(order, channel, (late) => payOutside(provider, answer.data, late))
   }
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
@@ -105,7 +101,7 @@ export function useCashier(number: string) {
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    if (!(await mayPay(order.value.orderNo))) return
+    if (!(await mayPay(paymentOf(order.value)))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 
@@ -114,8 +110,9 @@ export function useCashier(number: string) {
     if (!order.value) return
     let answer: ApiResult | undefined
     const isPaid = await takeMoney(order.value, channel, async () => {
-      answer = await $http.post(Mall.balancePay, { body: bill, password }, { urlencoded: true })
-      return answer && isOK(answer)
+      const outcome = await outcomeOf($http.post(Mall.balancePay, { body: bill, password }, { urlencoded: true }))
+      answer = outcome.answer
+      return outcome.isDone
     })
     if (isPaid !== false) return
     const question = walletErrors[Number(answer?.code)]

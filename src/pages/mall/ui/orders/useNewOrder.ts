@@ -1,7 +1,7 @@
-import { Mall, type AddressVO, type InvoiceVO, type OrderItemVO } from '@/api/mall'
+import { Mall, type AddressVO, type InvoiceVO, type MallOrderVO, type OrderItemVO } from '@/api/mall'
 import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { $http } from '@/utils/request'
-import { isPayable } from './isPaid'
+import { hasEnded } from './hasEnded'
 
 interface NewOrder {
   items: Pick<OrderItemVO, 'skuId' | 'goodsSum' | 'goodsNature'>[]
@@ -9,37 +9,43 @@ interface NewOrder {
   to: AddressVO
   invoice?: InvoiceVO
 }
+/** Opens the cashier: each of the goods becomes an order, and all are paid under a common number. */
+interface Checkout {
+  data: string
+  orders: string
+}
+
+const unpaidOrders = () => newestRows(Mall.orderList, { status: 1 })
+const isFrom = (order: MallOrderVO, { items, to }: NewOrder) =>
+  items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum)) &&
+  (order.takeAddress ?? to.address) === to.address
 
 /**
- * Creates an order and returns the number to pay. If the answer was lost, several goods have no common number: then it
- * returns 'listed', and the user pays in the list of orders. Returns 'ended' when the previous order was paid or
- * cancelled meanwhile, and undefined when creating one failed.
+ * Creates the orders and returns what the cashier needs. If that is unknown, returns 'listed', and the user pays in the
+ * list of orders. Returns 'ended' when the previous ones were paid or cancelled meanwhile, and undefined when it failed.
  */
 export function useNewOrder() {
-  const send = sendNew({
-    rows: () => newestRows(Mall.orderList, { status: 1 }),
-    matches: (order, { items, to }: NewOrder) =>
-      items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum)) &&
-      (order.takeAddress ?? to.address) === to.address,
-    key: ({ orderNo }) => orderNo,
-  })
-  /** The latest order. When the user comes back from the cashier without changes, this one is paid. */
-  let lastOrder: { order: string; orderNo: string; isListed: boolean } | undefined
+  const send = sendNew({ rows: unpaidOrders, matches: isFrom, key: ({ orderNo }) => orderNo })
+  /** The latest checkout. When the user comes back from the cashier without changes, this one is paid. */
+  let last: { text: string; orders: string[]; result: Checkout | 'listed' } | undefined
 
   return async function create(items: NewOrder['items'], to: AddressVO, invoice?: InvoiceVO) {
-    const order = { items, to, invoice }
-    const text = JSON.stringify(order)
-    if (lastOrder?.order === text) {
-      const { orderNo, isListed } = lastOrder
-      if ((await isPayable(orderNo)) !== false) return isListed ? 'listed' : orderNo
-      lastOrder = undefined
+    const sent = { items, to, invoice }
+    const text = JSON.stringify(sent)
+    if (last?.text === text) {
+      const { orders, result } = last
+      if (!(await hasEnded({ goods: orders }))) return result
+      last = undefined
       return 'ended'
     }
-    const answer = await send(order, ({ to, ...sent }) => $http.post(Mall.orderCreate, { ...sent, addressId: to.id }))
-    const orderNo = answer?.data?.combinedSn ?? answer?.found?.orderNo
-    if (!orderNo) return undefined
-    const isListed = !answer?.data && items.length > 1
-    lastOrder = { order: text, orderNo, isListed }
-    return isListed ? 'listed' : orderNo
+    const answer = await send(sent, ({ to, ...sent }) => $http.post(Mall.orderCreate, { ...sent, addressId: to.id }))
+    if (!answer?.data && !answer?.found) return undefined
+    const newest = answer.found ? [answer.found] : await unpaidOrders().catch(() => [])
+    const made = newest.filter((order) => isFrom(order, sent)).slice(0, items.length)
+    const orders = made.map(({ orderNo }) => orderNo)
+    const data = answer.data?.combinedSn ?? orders[0]!
+    const result = orders.length < items.length ? 'listed' : { data, orders: orders.join() }
+    last = { text, orders, result }
+    return result
   }
 }

@@ -1,43 +1,32 @@
 import { $api } from '@/api/global'
 import { once } from '@/composables/actions/once'
 import { alert, loading } from '@/platform/dialogs'
-import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
-import { $http, isOK, isRefused } from '@/utils/request'
+import { unsettled } from '@/store/unsettled'
+import { $http, outcomeOf } from '@/utils/request'
 
 export interface Purchase {
   /** It is only credited while this user is signed in. */
-  userId: string
+  userId?: string
   /** Apple's receipt. */
   payload: string
   orderNo: string
 }
 
-const key = 'pendingPurchases'
-const all = () => storage.get<Purchase[]>(key) || []
-const isOwn = ({ userId }: Purchase) => userId === (useSession().userId ?? '')
-
 /** Purchases that the service has neither credited nor rejected. */
-export const pendingPurchases = {
-  own: () => all().filter(isOwn),
-  add: (purchase: Purchase) => storage.set(key, [...all(), purchase]),
-}
+export const pendingPurchases = unsettled<Purchase>('pendingPurchases', ({ orderNo }) => orderNo)
 
 /** Credits the user's purchases. Shared by all pages, so that leaving and coming back doesn't send a second request. */
 export const { run: creditPurchases } = once(async (succeed: () => unknown) => {
   for (const bought of pendingPurchases.own()) {
-    if (!isOwn(bought)) return
-    const { payload, orderNo } = bought
-    const answer = await $http
-      .post($api.iosQueryOrder, { payload, orderNo })
-      .catch(() => undefined)
-      .finally(loading('支付查询中'))
-    if (!isOK(answer) && !isRefused(answer))
+    const { userId, payload, orderNo } = bought
+    if (userId !== useSession().userId) return
+    const call = $http.post($api.iosQueryOrder, { payload, orderNo })
+    const { answer, isDone } = await outcomeOf(call.finally(loading('支付查询中')))
+    // An expired session says nothing about the purchase.
+    if (isDone === undefined || Number(answer?.code) === 401)
       return alert({ text: '已付款，还没有到账。网络恢复后再打开充值页即可，不必重新付款' })
-    storage.set(
-      key,
-      all().filter((purchase) => purchase.orderNo !== orderNo),
-    )
-    if (isOK(answer)) await succeed()
+    pendingPurchases.remove(bought)
+    if (isDone) await succeed()
   }
 })
