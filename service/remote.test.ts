@@ -69,7 +69,7 @@ test('a question and its answer arrive whole', async () => {
 
 test('no spelling of "up" leads out of the calls', async () => {
   const dots = ['.', '%2e', '%252E', '%c0%ae', '%EF%BC%8E', '%u002e']
-  const ends = ['', ';', ';x=1', '%3b', '%00', '%20', '%09', '%23', '%3F', '.']
+  const ends = ['', ';', ';x=1', '%3b', '%00', '%20', '%09', '%23', '%23/', '%3F', '.']
   const slashes = ['/', '//', '\\\\', '%2f', '%5C', '%252f', '%c0%af', '%EF%BC%8F']
   const ups = dots.flatMap((one) => dots.flatMap((two) => ends.map((end) => one + two + end)))
   const paths = ups.flatMap((up) => slashes.map((slash) => `/api/${up}${slash}admin`))

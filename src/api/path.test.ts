@@ -11,7 +11,9 @@ test('all calls of the app and files with usual names have plain paths', () => {
   expect(calls.length).toBeGreaterThan(400)
   const names = [
     '《安全检查标准》（2026版）.pdf',
-    '3号楼-结算 v2(1).xlsx',
+    '黔建字〔2026〕12号.pdf',
+    '3#楼-结算 v2(1).xlsx',
+    '100㎡户型.dwg',
     '合同[1].doc',
     '塔吊@2x.jpg!small',
     'قۇرۇلۇش.pdf',

@@ -26,7 +26,7 @@ test('whatever its title and kind hold, a file gets a plain name, which stays as
       ['a', `svg${sign}`],
     ] as const) {
       const name = fileName(title, extension)
-      expect(name).toMatch(/^a[^\p{C}\p{S}\p{Zl}\p{Zp}#%&*/:;<>?@\\|"'+]*\.(doc|bin)$/u)
+      expect(name).toMatch(/^a[^\p{C}\p{Zl}\p{Zp}#$%&*+/:;<=>?@\\^`|~"']*\.(doc|bin)$/u)
       expect(fileName(name, extensionOf(name))).toBe(name)
     }
 })
