@@ -29,6 +29,7 @@ const formats: Record<string, readonly [format: Pick<RegExp, 'test'>, descriptio
   VITE_FEEDBACK: web,
   VITE_SAMPLE_VIDEO: web,
   VITE_STOCK_AVATARS: host,
+  VITE_DOCUMENT_PATHS: [/^(\/api(\/[\w-]+)+\/(,|$))+$/, 'folders of the service, like /api/files/'],
   VITE_DOCUMENT_HOSTS: host,
   VITE_HOST_APP: [/^https?:\/\/[\w.-]+(:\d+)?$/, 'only a site, like https://app.example.cn'],
   VITE_CHAT_SOCKET: [address('ws'), 'a full address, like wss://chat.example.cn/chat'],

@@ -47,6 +47,7 @@ test.each<[site: keyof typeof sites, path: string, protocol: string, said: strin
   ['a service', '/chat', 'websocket', '', 502],
   ['a service', '/api/../admin', 'websocket', '', 404],
   ['a service', '/api/..%2fadmin', 'websocket', '', 404],
+  ['a service', '/api/..;/admin', 'websocket', '', 404],
   ['a service', '/api/%2f%2e./admin', 'h2c', '', 404],
   ['a service', '//[/api/', 'websocket', '', 404],
 ])('before %s, a line to %s for %s ends nothing but itself', async (site, path, protocol, said, status) => {

@@ -1,4 +1,4 @@
-import { serve } from '@hono/node-server'
+import { serve, type HttpBindings } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
@@ -7,9 +7,9 @@ import type { IncomingMessage } from 'node:http'
 import { port, settings } from '../scripts/settings.ts'
 import { app, hasSocket, hint, serveSockets } from './backend.ts'
 
-const site = new Hono()
+const site = new Hono<{ Bindings: HttpBindings }>()
 site.use('/api/*', compress())
-site.all('/api/*', ({ req }) => app.fetch(req.raw))
+site.all('/api/*', ({ req, env }) => app.fetch(req.raw, env))
 
 // Built files have a hash in their names. Pictures are shown from the cache and updated in the background; index.html,
 // which refers to all other files, is always revalidated.

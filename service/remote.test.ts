@@ -1,6 +1,7 @@
+import { once } from 'node:events'
 // @vitest-environment node
-import { createServer, type Server, type ServerResponse } from 'node:http'
-import type { AddressInfo } from 'node:net'
+import { createServer, type IncomingHttpHeaders, type Server, type ServerResponse } from 'node:http'
+import { connect, type AddressInfo } from 'node:net'
 import { afterAll, expect, test, vi } from 'vitest'
 import { WebSocket, WebSocketServer } from 'ws'
 
@@ -23,14 +24,17 @@ const real = createServer((request, response) => {
   const answer = answers[request.url!]
   if (answer) return answer(response)
   response.writeHead(206, { 'content-type': 'video/mp4', 'content-range': 'bytes 0-3/9', 'set-cookie': ['a=1', 'b=2'] })
-  response.write(`${request.method} ${request.url} ${request.headers.host} ${request.headers.range} `)
+  const { host, range, 'x-forwarded-for': senders } = request.headers
+  response.write(`${request.method} ${request.url} ${host} ${range} ${senders} `)
   request.pipe(response)
 })
 const address = `http://localhost:${await listening(real)}`
 const sockets = new WebSocketServer({ noServer: true })
 const left: unknown[] = []
+const handshakes: IncomingHttpHeaders[] = []
 real.on('upgrade', (request, line, head) => {
   line.on('end', () => left.push(request.url))
+  handshakes.push(request.headers)
   if (request.url === '/gate/chat')
     return sockets.handleUpgrade(request, line, head, (socket) =>
       socket.on('message', (said) => socket.send(`heard ${said}`)),
@@ -46,16 +50,31 @@ serveSockets(site)
 const port = await listening(site)
 afterAll(() => [real, site].forEach((server) => server.close()))
 
+const ask = (path: string, options?: RequestInit) =>
+  app.request(path, options, { incoming: { socket: { remoteAddress: '10.0.0.9' } } })
+
 test('a question and its answer arrive whole', async () => {
-  const answer = await app.request('/api/film?name=%E5%A1%94', {
+  const answer = await ask('/api/film?name=%E5%A1%94', {
     method: 'PUT',
     body: 'sent',
-    headers: { range: 'bytes=0-3', host: 'site' },
+    headers: { range: 'bytes=0-3', host: 'site', 'x-forwarded-for': 'made up' },
   })
   expect(answer.status).toBe(206)
   expect(answer.headers.get('content-range')).toBe('bytes 0-3/9')
   expect(answer.headers.get('set-cookie')).toBe('a=1, b=2')
-  expect(await answer.text()).toBe(`PUT /gate/api/film?name=%E5%A1%94 ${new URL(address).host} bytes=0-3 sent`)
+  expect(await answer.text()).toBe(
+    `PUT /gate/api/film?name=%E5%A1%94 ${new URL(address).host} bytes=0-3 made up, 10.0.0.9 sent`,
+  )
+})
+
+test('no spelling of "up" leads out of the calls', async () => {
+  const dots = ['.', '%2e', '%252E', '%c0%ae', '%EF%BC%8E', '%u002e']
+  const ends = ['', ';', ';x=1', '%3b', '%00', '%20', '%09', '%23', '%23/', '%3F', '.']
+  const slashes = ['/', '//', '\\\\', '%2f', '%5C', '%252f', '%c0%af', '%EF%BC%8F']
+  const ups = dots.flatMap((one) => dots.flatMap((two) => ends.map((end) => one + two + end)))
+  const paths = ups.flatMap((up) => slashes.map((slash) => `/api/${up}${slash}admin`))
+  const answers = await Promise.all(paths.map(async (path) => [path, (await ask(path)).status]))
+  expect(answers.filter(([, status]) => status !== 404)).toEqual([])
 })
 
 test.each([
@@ -63,7 +82,7 @@ test.each([
   ['whole', '/api/here'],
   ['beside', `${address}/login`],
 ])('who is sent on %s the service gets there', async (path, place) => {
-  const { status, headers } = await app.request(`/api/${path}`)
+  const { status, headers } = await ask(`/api/${path}`)
   expect([status, headers.get('location')]).toEqual([302, place])
 })
 
@@ -73,12 +92,12 @@ test.each([
   ['unnamed', 'sandbox'],
   ['feedback', null],
 ])('a page that someone uploaded gets nothing of the app: %s, %s', async (path, policy) => {
-  expect((await app.request(`/api/${path}`)).headers.get('content-security-policy')).toBe(policy)
+  expect((await ask(`/api/${path}`)).headers.get('content-security-policy')).toBe(policy)
 })
 
 test('an answer that breaks off is no whole one, and a line tells of it', async () => {
-  await expect((await app.request('/api/half')).text()).rejects.toBe(`${address}/gate breaks off: other side closed`)
-  await (await app.request('/api/half')).body!.cancel()
+  await expect((await ask('/api/half')).text()).rejects.toBe(`${address}/gate breaks off: other side closed`)
+  await (await ask('/api/half')).body!.cancel()
 })
 
 test.each([
@@ -97,4 +116,49 @@ test.each([
   expect(await heard).toBe(outcome)
   line.close()
   await expect.poll(() => left).toContain(`/gate${path}`)
+})
+
+test.each([
+  'Accept: */*',
+  'Authorization: Basic YTpi',
+  'Connection: close, x-forwarded-for',
+  'Content-Length: 0',
+  'Cookie: a=1',
+  'Date: today',
+  'Expect: 100-continue',
+  'Host: elsewhere',
+  'HTTP2-Settings: AAMAAABkAAQAAP__',
+  'Keep-Alive: timeout=0',
+  'Max-Forwards: 0',
+  'Proxy-Connection: close',
+  'TE: trailers',
+  'Trailer: a',
+  'Transfer-Encoding: chunked',
+  'Upgrade: h2c',
+  '__proto__: a',
+])('a handshake with %j passes on only what it needs', async (header) => {
+  const key = btoa('0123456789abcdef')
+  const needed = ['Sec-WebSocket-Version: 13', `Sec-WebSocket-Key: ${key}`, 'Origin: https://a.cn']
+  const lines = [
+    'Connection: Upgrade',
+    'Upgrade: websocket',
+    'Host: site',
+    'X-Forwarded-For: made up',
+    ...needed,
+    header,
+  ]
+  const line = connect(port, '127.0.0.1')
+  line.write(['GET /chat HTTP/1.1', ...lines, '\r\n'].join('\r\n'))
+  const [answer] = await once(line, 'data')
+  line.destroy()
+  expect(String(answer)).toMatch(/^HTTP\/1.1 101 /)
+  expect(handshakes.at(-1)).toEqual({
+    host: new URL(address).host,
+    connection: 'Upgrade',
+    upgrade: 'websocket',
+    origin: 'https://a.cn',
+    'sec-websocket-version': '13',
+    'sec-websocket-key': key,
+    'x-forwarded-for': expect.stringMatching(/^made up, .*127\.0\.0\.1$/),
+  })
 })

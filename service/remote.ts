@@ -1,16 +1,19 @@
 // Forwards the app's requests to the real service, and streams its answers back.
+import type { HttpBindings } from '@hono/node-server'
 import { Hono } from 'hono'
 import { proxy } from 'hono/proxy'
 import type { EventEmitter } from 'node:events'
 import http, { type IncomingMessage } from 'node:http'
 import https from 'node:https'
+import type { Socket } from 'node:net'
 import { pipeline, type Duplex } from 'node:stream'
 import { URL } from 'node:url'
 import { service, settings } from '../scripts/settings.ts'
+import { isPlain } from '../src/api/path.ts'
 
 export const hint = `Service  ${service}`
 
-export const app = new Hono()
+export const app = new Hono<{ Bindings: HttpBindings }>()
 
 const reasonOf = ({ message, cause }: { message: string; cause?: Error }) => cause?.message ?? message
 
@@ -24,21 +27,23 @@ function forward(body: ReadableStream<Uint8Array>) {
   return readable
 }
 
-/** Many servers decode "%2f" before they resolve "..". */
-const leadsOut = /%2f(\.|%2e){2}|(\.|%2e){2}%2f/i
-
 /** The address of a call at the service. Other paths, even when written as "/api/../admin", have none. */
 function addressAt(url: string) {
   const { pathname = '', search } = URL.parse(url, service) ?? {}
-  return /^\/(api\/|chat$)/.test(pathname) && !leadsOut.test(pathname) ? service + pathname + search : undefined
+  return /^\/(api\/|chat$)/.test(pathname) && isPlain(pathname) ? service + pathname + search : undefined
 }
 
-app.all('/api/*', async ({ req, notFound }) => {
+/** Adds the true sender to those that a call names, so that the service can tell who tries many passwords. */
+const senders = (named: string | string[] | undefined, { remoteAddress = 'unknown' }: Socket) =>
+  [named, remoteAddress].filter(Boolean).join(', ')
+
+app.all('/api/*', async ({ req, env, notFound }) => {
   const address = addressAt(req.url)
   if (!address) return notFound()
   const raw = new Request(req.raw)
   // The service gets its own host name, and this server has already answered `expect`.
   for (const name of ['host', 'expect']) raw.headers.delete(name)
+  raw.headers.set('x-forwarded-for', senders(req.header('x-forwarded-for'), env.incoming.socket))
   const answer = await proxy(address, { raw, redirect: 'manual' })
   const { headers } = answer
   // Redirects within the service become redirects within this site.
@@ -58,30 +63,51 @@ app.onError((error, context) => {
 
 export const hasSocket = (url: string) => !!addressAt(url)
 
+/** What a handshake needs. Node throws at some other headers. */
+const handshake = ({ headers }: IncomingMessage) =>
+  Object.entries(headers).filter(([name]) => /^(origin|sec-websocket-[a-z]+)$/.test(name))
+
+function connect(request: IncomingMessage, phone: Duplex) {
+  const address = addressAt(request.url!)
+  if (!address) return
+  const call = (service.startsWith('https') ? https : http).request(address, {
+    headers: {
+      ...Object.fromEntries(handshake(request)),
+      connection: 'Upgrade',
+      upgrade: 'websocket',
+      'x-forwarded-for': senders(request.headers['x-forwarded-for'], request.socket),
+    },
+  })
+  const hangUp = () => [phone, call].forEach((side) => side.destroy())
+  // A stream reports its end only while it is read.
+  phone.on('error', hangUp).on('end', hangUp).resume()
+  const refuse = (reason: string) => {
+    call.destroy()
+    if (phone.destroyed) return
+    console.error(`${address} opens no web socket: ${reason}`)
+    phone.end('HTTP/1.1 502 Bad Gateway\r\n\r\n')
+  }
+  call.on('response', ({ statusCode }) => refuse(`it answers ${statusCode}`))
+  call.on('error', ({ message }) => refuse(message))
+  call.on('upgrade', (answer, line, first) => {
+    const lines = handshake(answer).map((header) => `${header.join(': ')}\r\n`)
+    phone.write(
+      `HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n${lines.join('')}\r\n`,
+    )
+    line.unshift(first)
+    pipeline(phone, line, phone, () => {})
+  })
+  call.end()
+}
+
 export function serveSockets(server: EventEmitter) {
-  server.on('upgrade', ({ url = '', headers }: IncomingMessage, phone: Duplex) => {
-    const address = addressAt(url)
-    if (!address) return
-    const call = (service.startsWith('https') ? https : http).request(address, {
-      headers: { ...headers, host: new URL(service).host },
-    })
-    const hangUp = () => [phone, call].forEach((side) => side.destroy())
-    // A stream reports its end only while it is read.
-    phone.on('error', hangUp).on('end', hangUp).resume()
-    const refuse = (reason: string) => {
-      call.destroy()
-      if (phone.destroyed) return
-      console.error(`${address} opens no web socket: ${reason}`)
-      phone.end('HTTP/1.1 502 Bad Gateway\r\n\r\n')
+  server.on('upgrade', (request: IncomingMessage, phone: Duplex) => {
+    try {
+      connect(request, phone)
+    } catch (error) {
+      // Nobody else catches it: it would end the whole site.
+      console.error(error)
+      phone.destroy()
     }
-    call.on('response', ({ statusCode }) => refuse(`it answers ${statusCode}`))
-    call.on('error', ({ message }) => refuse(message))
-    call.on('upgrade', ({ rawHeaders }, line, first) => {
-      const lines = rawHeaders.map((part, i) => part + (i % 2 ? '\r\n' : ': ')).join('')
-      phone.write(`HTTP/1.1 101 Switching Protocols\r\n${lines}\r\n`)
-      line.unshift(first)
-      pipeline(phone, line, phone, () => {})
-    })
-    call.end()
   })
 }

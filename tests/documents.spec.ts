@@ -62,7 +62,26 @@ test("a program disguised as a resume isn't saved as a program", async ({ page }
   await page.goto('/#/pages/TalentCenter/resume/fileOrResume?resume=1')
   const saved = page.waitForEvent('download')
   await page.getByText('张三简历.doc').click()
-  expect((await saved).suggestedFilename()).toBe('张三简历.doc.apk_')
+  expect((await saved).suggestedFilename()).toBe('张三简历.doc.apk.bin')
+})
+
+test("documents of earlier versions open, under a name that phones don't misread", async ({ page }) => {
+  await page.goto(examples)
+  await expect(page.getByText('下载施工方案')).toBeVisible()
+  await page.evaluate(
+    () =>
+      new Promise<void>((stored) => {
+        indexedDB.open('documents').onsuccess = ({ target }) => {
+          const work = (target as IDBOpenDBRequest).result.transaction('files', 'readwrite')
+          work.objectStore('files').put(new Blob(['PK']), '_doc/examples/3.apk#楼方案.doc')
+          work.oncomplete = () => stored()
+        }
+      }),
+  )
+  await page.reload()
+  const saved = page.waitForEvent('download')
+  await page.getByRole('button', { name: '打开' }).click()
+  expect((await saved).suggestedFilename()).toBe('3.apk_楼方案.doc')
 })
 
 test("a Word file stays below the title bar, and doesn't load anything from other sites", async ({ page }) => {

@@ -12,3 +12,17 @@ export const withId = <T>(url: Path<T>, id = '') => (url + encodeURIComponent(id
 /** For POST requests with query parameters: `withQuery(CompanyCenter.collectSubmit, { companyId })`. */
 export const withQuery = <T>(url: Path<T>, fields: Record<string, string>) =>
   `${url}?${new URLSearchParams(fields)}` as Path<T>
+
+const plainName = /^(?![ .\p{M}])[\p{L}\p{M}\p{N}\p{So} !#&'()+,.=@[\]_~（）【】〔〕《》“”、，。：·×—-]+$/u
+
+/** Servers read many spellings as a way up, such as "..;" or "%252e%252e". A plain path has none of them. */
+export function isPlain(path: string) {
+  try {
+    return path
+      .replace(/^\/|\/$/g, '')
+      .split('/')
+      .every((name) => plainName.test(decodeURIComponent(name)))
+  } catch {
+    return false
+  }
+}

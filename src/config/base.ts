@@ -15,6 +15,8 @@ export const $base = {
   service,
   /** Base64 of client id and secret, for basic authentication. */
   client: env('VITE_CLIENT'),
+  /** Folders of the service with documents that require the user's token. */
+  documentPaths: env('VITE_DOCUMENT_PATHS').split(',').filter(Boolean),
   /** Other hosts that require the user's token to download documents. */
   documentHosts: env('VITE_DOCUMENT_HOSTS').split(',').filter(Boolean),
   /** Origin of another app that may show pages of this app in its web view. */

@@ -10,6 +10,8 @@ export interface DocToDownload {
   url?: string | null
   /** For addresses without a file extension. */
   extension?: string
+  /** For addresses that the app itself has chosen. Others get the token only if files lie there. */
+  headers?: Record<string, string>
   /** Called at the start, to count the download at the service. */
   count?: () => unknown
 }
@@ -30,7 +32,7 @@ export function useDocDownload(folder: string, { ring = false } = {}) {
     return false
   })
 
-  async function download({ title, url, extension, count }: DocToDownload) {
+  async function download({ title, url, extension, headers, count }: DocToDownload) {
     if (modalName.value) return
     if (!url) return toast('下载失败')
     modalName.value = true
@@ -42,7 +44,11 @@ export function useDocDownload(folder: string, { ring = false } = {}) {
     const onProgress = (part: number) => (totalRate.value = Math.ceil(part * 100))
     try {
       const link = fetchLink(url)
-      path = await files.download(link, path, { headers: bearerFor(link), onProgress, signal: running.signal })
+      path = await files.download(link, path, {
+        headers: headers ?? bearerFor(link),
+        onProgress,
+        signal: running.signal,
+      })
     } catch (error) {
       console.debug('download', error)
       return void (running.signal.aborted || toast('下载失败'))

@@ -4,16 +4,31 @@ import { extensionOf, fileName } from '.'
 test.each([
   ['规范', 'pdf', '规范.pdf'],
   ['规范.PDF', 'pdf', '规范.pdf'],
-  ['规范', '', '规范.'],
+  ['规范', '', '规范.bin'],
+  ['规范.doc', '', '规范.doc'],
   ['../../shared/规范', 'pdf', '_.._.._shared_规范.pdf'],
-  ['a\\b:c*d', 'p/df', 'a_b_c_d.p_df'],
-  ['结算\u202efdp', 'exe', '结算_fdp.exe'],
-  ['张三简历.doc', 'apk', '张三简历.doc.apk_'],
-  ['张三简历', 'doc.APK', '张三简历.doc.APK_'],
-  ['.', '', '_.'],
-  ['', '.', '_..'],
+  ['结算\u202efdp', 'exe', '结算_fdp.exe.bin'],
+  ['张三简历.doc', 'apk', '张三简历.doc.apk.bin'],
+  ['LiuWei.apk#刘伟简历.doc', 'doc', 'LiuWei.apk_刘伟简历.doc'],
+  ['报价.xml', 'xml', '报价.xml.bin'],
+  ['《安全检查标准》（2026版）.v2', 'docx', '《安全检查标准》（2026版）.v2.docx'],
+  ['', '', '_.bin'],
 ])('a document %j of kind %j is stored under one safe name', (title, extension, name) => {
   expect(fileName(title, extension)).toBe(name)
+})
+
+test('whatever its title and kind hold, a file gets a plain name, which stays as it is', () => {
+  const signs = Array.from({ length: 0x3100 }, (_, code) => String.fromCharCode(code))
+  for (const sign of [...signs, '／', '．', '＃', '％', '\ufeff'])
+    for (const [title, extension] of [
+      [`a.apk${sign}b`, 'doc'],
+      [`a.doc${sign}`, 'html'],
+      ['a', `svg${sign}`],
+    ] as const) {
+      const name = fileName(title, extension)
+      expect(name).toMatch(/^a[^\p{C}\p{Zl}\p{Zp}#$%&*+/:;<=>?@\\^`|~"']*\.(doc|bin)$/u)
+      expect(fileName(name, extensionOf(name))).toBe(name)
+    }
 })
 
 test('a long title leaves room for its ending', () => {

@@ -2,6 +2,7 @@ import { isPhone } from '../native'
 import { download, type TransferOptions } from '../network'
 import type { StoredFile } from './storedFile'
 
+export * from './names'
 export type { StoredFile }
 
 const folder = () => (isPhone ? import('./phoneFolder') : import('./browserFolder'))
@@ -44,19 +45,3 @@ async function freePath(path: string, file: Blob) {
     if (size === undefined || (size === file.size && (await isSame(numbered, file)))) return numbered
   }
 }
-
-// Separators, characters that Windows and Android refuse, and invisible ones that can disguise a file type.
-const illegal = /[\\/:*?"<>|\p{Cc}\p{Cf}]/gu
-const part = (text: string, length: number) => [...text.replace(illegal, '_')].slice(0, length).join('')
-
-/** A safe name for a file of this title. Phones would offer to install one that ends in ".apk". */
-export function fileName(title: string, extension: string) {
-  const ending = `.${extension}`
-  const name = title.toLowerCase().endsWith(ending.toLowerCase()) ? title.slice(0, -ending.length) : title
-  // Phones allow 255 bytes, and rare characters take four each.
-  return `${part(name, 55)}.${part(extension, 8)}`.replace(/^\./, '_.').replace(/\.apk$/i, '$&_')
-}
-
-/** The lower-case extension of a path or web address, or the empty text. */
-export const extensionOf = (address: string) =>
-  /\.(\w+)$/.exec(address.replace(/[?#].*/s, '').replace(/.*\//s, ''))?.[1]?.toLowerCase() ?? ''

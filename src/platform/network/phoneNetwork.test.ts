@@ -8,7 +8,9 @@ vi.mock('@capacitor/file-transfer', () => ({
   FileTransfer: {
     addListener: async () => ({ remove: () => {} }),
     uploadFile: vi.fn<() => void>(),
-    downloadFile: async ({ path }: { path: string }) => disk.set(path, new Blob(['%PDF'])),
+    downloadFile: vi.fn<(options: { path: string }) => Promise<unknown>>(async ({ path }) =>
+      disk.set(path, new Blob(['%PDF'])),
+    ),
   },
 }))
 vi.mock('../files/phoneFolder', () => ({
@@ -34,6 +36,18 @@ test.each([
   const came = await upload('https://a.cn/put-file', photo, {}, 1000).catch(() => 'failed')
   expect(came).toEqual(expected)
   expect(disk.size).toBe(0)
+})
+
+test('the token only goes to the host that a browser would ask, not where that one sends the phone', async () => {
+  const headers = { 'Blade-Auth': 'Bearer abc' }
+  const elsewhere = { data: { httpStatus: 302, headers: { Location: '//store.example/b' } } }
+  vi.mocked(FileTransfer.downloadFile).mockRejectedValueOnce(elsewhere)
+  const file = await download('https://files.example\\@elsewhere.example/a.pdf', { headers }, 1000)
+  expect(await file.text()).toBe('%PDF')
+  expect(vi.mocked(FileTransfer.downloadFile).mock.calls).toMatchObject([
+    [{ url: 'https://files.example/@elsewhere.example/a.pdf', headers, disableRedirects: true }],
+    [{ url: 'https://store.example/b', headers: undefined, disableRedirects: false }],
+  ])
 })
 
 test('nobody waits for a download that was given up', async () => {

@@ -1,5 +1,6 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { FileTransfer, type FileTransferError } from '@capacitor/file-transfer'
+import { extensionOf, fileName } from '../files/names'
 import { withTemporaryFolder, read, uriOf, write } from '../files/phoneFolder'
 import type { Answer, RequestOptions, TransferOptions, UploadOptions } from './types'
 
@@ -47,13 +48,22 @@ export const upload = (url: string, file: File, { fields, headers, ...control }:
   }).catch(refusal)
 
 /** Rejects when the service refuses. */
-export const download = (url: string, { headers, ...control }: TransferOptions, timeout: number) =>
+export const download = (address: string, { headers, ...control }: TransferOptions, timeout: number) =>
   withTemporaryFolder(async (folder) => {
+    // Phones find another host than browsers in "https://files.example\@elsewhere.example", but not in this form.
+    const { href } = new URL(address)
     // The extension gives the file its type.
-    const name = `${folder}file${/\.\w+$/.exec(new URL(url).pathname)?.[0] ?? ''}`
+    const name = folder + fileName('file', extensionOf(href))
     const path = await uriOf(name)
-    await withProgress(url, control, () =>
-      FileTransfer.downloadFile({ url, path, headers, progress: true, ...timeouts(timeout) }),
-    )
+    const load = (url: string, headers?: Record<string, string>) => {
+      const options = { url, path, headers, disableRedirects: !!headers, progress: true, ...timeouts(timeout) }
+      return withProgress(url, control, () => FileTransfer.downloadFile(options))
+    }
+    await load(href, headers).catch((error: { data?: FileTransferError }) => {
+      const place = error.data?.headers?.Location ?? error.data?.headers?.location
+      if (!place) throw error
+      // The headers hold the user's token, which is only for the address that was asked.
+      return load(new URL(place, href).href)
+    })
     return read(name)
   })

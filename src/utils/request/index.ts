@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import type { Path } from '@/api/path'
+import { isPlain, type Path } from '@/api/path'
 import type { ApiResult, UploadedFile } from '@/api/types'
 import { $base } from '@/config/base'
 import { confirm, shownToast, toast } from '@/platform/dialogs'
@@ -99,17 +99,23 @@ function readResponse<T>(
 const isObjectStorage = (url: string) => /\/oss\/(endpoint\/)?put-file/.test(url)
 export const addressOf = (url: string) => `${$base.baseUrl}/${url.replace(/^\//, '')}`
 
+/** The user's token, if there is one. */
+export const bearer = (): Record<string, string> => (getToken() ? { 'Blade-Auth': `Bearer ${getToken()}` } : {})
+
 function headersOf(url: string, { hideAuth, header }: CallOptions): Record<string, string> {
   if (isObjectStorage(url)) return { ...header }
-  const token = hideAuth ? '' : getToken()
-  return { Authorization: `Basic ${$base.client}`, ...(token && { 'Blade-Auth': `Bearer ${token}` }), ...header }
+  return { Authorization: `Basic ${$base.client}`, ...(!hideAuth && bearer()), ...header }
 }
 
-/** For downloads without `$http`. Sends the token only to the service and to `$base.documentHosts`. */
-export function bearerFor(url: string): Record<string, string> {
-  const { origin, host } = new URL(url, location.href)
-  const own = new URL($base.baseUrl || '/', location.href).origin === origin
-  return getToken() && (own || $base.documentHosts.includes(host)) ? { 'Blade-Auth': `Bearer ${getToken()}` } : {}
+/** For downloads from an address that a record names. Some calls only need an address to act: they get no token. */
+export function bearerFor(url: string) {
+  const { origin, host, pathname, href } = new URL(url, location.href)
+  const atService = (path: string) => new URL(addressOf(path), location.href)
+  const isFile =
+    origin === atService('').origin
+      ? isPlain(pathname) && $base.documentPaths.some((path) => href.startsWith(atService(path).href))
+      : $base.documentHosts.includes(host)
+  return isFile ? bearer() : {}
 }
 
 const formText = (data: Data) =>

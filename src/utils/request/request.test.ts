@@ -126,6 +126,12 @@ test('sends the token unless hideAuth is set', async () => {
 
 test.each([
   ['/api/files/a.pdf', true],
+  ['/api/files/%E6%8A%A5%E4%BB%B7.pdf?version=2', true],
+  ['/api/files', false],
+  ['/api/user-api/auth/oauth/cancellation', false],
+  ['/api/files/../user-api/auth/oauth/cancellation', false],
+  ['/api/files/..;/user-api/auth/oauth/cancellation', false],
+  ['/api/files/%252e%252e/user-api/auth/oauth/cancellation', false],
   ['https://documents.example/a.pdf', true],
   ['https://elsewhere.example/a.pdf', false],
   ['https://elsewhere.example/documents.example/a.pdf', false],

@@ -49,8 +49,9 @@ export function useDocument() {
   async function openInOtherApp() {
     const { url, title } = current.value
     try {
-      const extension = extensionOf(url) || extensionOf(title)
-      const path = isStored(url) ? url : `_doc/preview/${fileName(title || '文档', extension)}`
+      const name = fileName(title || '文档', isStored(url) ? '' : extensionOf(url))
+      // Earlier versions of the app stored documents under other names.
+      const path = isStored(url) && url.endsWith(`/${name}`) ? url : `_doc/preview/${name}`
       if (path !== url) await files.write(path, file.value!)
       await files.open(path)
       shown.value = false
