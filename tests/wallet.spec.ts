@@ -1,5 +1,17 @@
 import { seedId } from '../service/kit'
-import { answer, expect, fillWallet, gatewayTimeout, setStorage, main, pay, signIn, test, lostAnswers } from './kit'
+import {
+  answer,
+  expect,
+  fillWallet,
+  gatewayTimeout,
+  setStorage,
+  main,
+  pay,
+  refused,
+  signIn,
+  test,
+  lostAnswers,
+} from './kit'
 
 for (const [what, fate] of lostAnswers)
   test(`after ${what} the payment's state is checked, and the user isn't asked to pay again`, async ({ page }) => {
@@ -23,6 +35,27 @@ for (const [what, fate] of lostAnswers)
     await page.goto('/#/pages/my/wallet/balance')
     await expect(main(page).getByText('32.00')).toBeVisible()
   })
+
+test('a document that was paid late, or on another phone, can be downloaded at the next tap', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  await fillWallet(page)
+  const document = (title: string) => main(page).getByRole('article').filter({ hasText: title })
+  const late = document('塔式起重机安装拆卸方案')
+  await late.getByRole('button', { name: '购买' }).click()
+  await answer(page, '/api/base/manager/pay', gatewayTimeout)
+  await pay(page)
+  await page.getByRole('button', { name: '知道了' }).click()
+  await page.waitForTimeout(2000)
+  await late.getByRole('button', { name: '购买' }).click()
+  await expect(page.getByText('刚才的付款已经成功')).toBeVisible()
+  await expect(late.getByRole('button', { name: '下载', exact: true })).toBeVisible()
+
+  await answer(page, '/api/cms/library/unified', refused('已经买过了，不用再付款'))
+  const renewed = page.waitForResponse('**/api/cms/library/page*')
+  await main(page).getByRole('button', { name: '购买' }).first().click()
+  await renewed
+})
 
 test("data that failed to load isn't shown as an empty wallet or cart", async ({ page }) => {
   await signIn(page)
