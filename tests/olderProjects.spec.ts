@@ -56,6 +56,11 @@ test('a rejected order is edited, receives bids and is awarded', async ({ page, 
     await expect(main.getByText('做过三条商业街')).toBeVisible({ timeout: 1000 })
   }).toPass()
   await expect(main.getByText('￥0.5')).toBeVisible()
+  await answer(page, '/api/projectapi/project/order/chooseMyDeliveryOrderByOrderNo', {
+    lost: true,
+    arrives: true,
+    times: 1,
+  })
   await main.getByRole('button', { name: '选TA中标' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('选标成功')).toBeVisible()
