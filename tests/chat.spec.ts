@@ -48,6 +48,19 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await expect(yang.locator('.van-image-preview img').first()).toHaveJSProperty('complete', true)
 })
 
+test('the arrow leaves a chat with an open panel; the back key closes the panel first', async ({ page }) => {
+  await signIn(page)
+  await page.goto(listPage)
+  await page.getByRole('button', { name: '杨秀芬' }).click()
+  const emojis = page.getByRole('button', { name: '表情' })
+  await emojis.click()
+  await page.goBack()
+  await expect(emojis).toHaveAttribute('aria-expanded', 'false')
+  await emojis.click()
+  await page.getByRole('main').getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(/conversation$/)
+})
+
 test('videos longer than a minute are not sent', async ({ page }) => {
   await signIn(page)
   await page.goto(chatWith('杨秀芬'))

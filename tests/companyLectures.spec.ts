@@ -1,7 +1,8 @@
+import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, setStorage, refused, signIn, test } from './kit'
+import { answer, expect, otherPhone, setStorage, refused, signIn, test } from './kit'
 
 test('lectures are filtered by category and status; signing up works once and keeps the input after an error', async ({
   page,
@@ -137,4 +138,24 @@ test('a finished consultation is read-only', async ({ page }) => {
     await expect(page.getByRole('log')).toContainText('明天整理好发给您')
     await expect(page.getByLabel('消息')).toBeHidden()
   }
+})
+
+test('questions and replies are in the order of the service, also after one got no answer', async ({
+  page,
+  browser,
+}) => {
+  const say = async (who: Page, text: string) => {
+    await who.getByLabel('消息').fill(text)
+    await who.getByRole('button', { name: '发送', exact: true }).click()
+  }
+  await signIn(page)
+  const consultant = await otherPhone(browser, '13800138005')
+  for (const phone of [page, consultant]) await phone.goto(`${roomPage}&roomStatus=1`)
+  await say(page, '安许证过期了要紧吗？')
+  await expect(page.getByText('安许证过期了要紧吗？')).toBeVisible()
+  await say(consultant, '要紧，先办延期。')
+  await expect(consultant.getByText('要紧，先办延期。')).toBeVisible()
+  await answer(page, '/api/legal/online/consulting/save', { lost: true, times: 1 })
+  await say(page, '延期要多久？')
+  await expect(page.locator('.bubble').last()).toHaveText('要紧，先办延期。')
 })

@@ -48,6 +48,7 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   await page.goto(detail(need('waiting')))
   await expect(main.getByText(/ 23:59:59$/)).toHaveCount(2)
   const bid = main.getByRole('article').filter({ hasText: '周德明' })
+  await answer(page, '/api/api-project-new/bid/update', { lost: true, arrives: true, times: 1 })
   await bid.getByRole('button', { name: '选TA中标' }).click()
   await yes.click()
   await expect(page.getByText('选标成功！')).toBeVisible()

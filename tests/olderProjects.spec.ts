@@ -23,6 +23,8 @@ test('a rejected order is edited, receives bids and is awarded', async ({ page, 
   await expect(main.getByText('未通过原因：描述太简单')).toBeVisible()
   await main.getByRole('button', { name: '修改需求' }).click()
   await expect(main.getByRole('button', { name: '资料代理' })).toHaveAttribute('aria-pressed', 'true')
+  await main.getByLabel('项目预算').fill('')
+  await expect(page.getByText('请输入正整数')).toBeVisible()
   await main.getByLabel('项目预算').fill('0')
   await main.getByLabel('需求描述').fill('四层商业街的施工组织设计，两周内完成')
   await expect(main.getByLabel('项目预算')).toHaveValue('')
@@ -54,6 +56,11 @@ test('a rejected order is edited, receives bids and is awarded', async ({ page, 
     await expect(main.getByText('做过三条商业街')).toBeVisible({ timeout: 1000 })
   }).toPass()
   await expect(main.getByText('￥0.5')).toBeVisible()
+  await answer(page, '/api/projectapi/project/order/chooseMyDeliveryOrderByOrderNo', {
+    lost: true,
+    arrives: true,
+    times: 1,
+  })
   await main.getByRole('button', { name: '选TA中标' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('选标成功')).toBeVisible()

@@ -43,6 +43,7 @@ test('a project is posted, approved, awarded to a bidder, logged and completed',
 
   await main.getByRole('tab', { name: '招标中' }).click()
   await own.getByRole('button', { name: '去选标' }).click()
+  await answer(page, ProjectCenter.tenderChoose, { lost: true, arrives: true, times: 1 })
   await main.getByRole('article').filter({ hasText: '杨秀芬' }).getByRole('button', { name: '选Ta中标' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('选择成功！')).toBeVisible()
@@ -63,6 +64,7 @@ test('a project is posted, approved, awarded to a bidder, logged and completed',
   await expect(main.getByRole('button', { name: '去选标' }).first()).toBeVisible()
   await expect(own, 'the list below shows the selected bidder').toHaveCount(0)
   await main.getByRole('tab', { name: '进行中' }).click()
+  await answer(page, ProjectCenter.engineeringFinish, { lost: true, arrives: true, times: 1 })
   await own.getByRole('button', { name: '点击完成' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('已结束当前需求')).toBeVisible()
@@ -146,6 +148,23 @@ test("after a bid the list updates and keeps its position; after viewing it isn'
   await page.goBack()
   await expect(demand).toContainText(`${bids + 1}人投标`)
   expect(await main.evaluate((layer) => layer.scrollTop)).toBe(place)
+})
+
+test("a bid that never arrived isn't reported as successful because of somebody else's", async ({ page }) => {
+  const main = page.getByRole('main')
+  await signIn(page, { ...firstAccount, phone: '13800138002' })
+  await page.goto('/#/pages/project/project')
+  await main
+    .getByRole('article')
+    .filter({ hasText: '招标中' })
+    .filter({ hasText: /[1-9]人投标/ })
+    .first()
+    .click()
+  await answer(page, ProjectCenter.tenderSubmit, { lost: true, times: 1 })
+  await main.getByRole('button', { name: '我要投标' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await main.getByRole('button', { name: '我要投标' }).click()
+  await expect(page.getByText('投标成功！')).toBeVisible()
 })
 
 test('searching clears the filters, and filtering clears the search', async ({ page }) => {

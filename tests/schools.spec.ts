@@ -17,7 +17,7 @@ test('a student creates a profile once, edits and publishes it, and is found and
   await expect(page.getByText('请输入姓名!')).toBeVisible()
   await field('姓名').fill('罗小国')
   await field('手机号').fill('13700001111')
-  await field('学校').fill('黔中理工学院')
+  await main.getByLabel('学校', { exact: true }).fill('黔中理工学院')
   await main.getByRole('button', { name: '大四' }).click()
   await pickValues(page, '工作地点', '遵义市')
   await main.getByLabel('兼职时间').click()

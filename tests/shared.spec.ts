@@ -186,6 +186,22 @@ test('a centre keeps its tab, asks visitors to sign in, and tabs can link to oth
   await expect(word).toHaveValue('')
 })
 
+test("the names in a centre's menu keep apart in large letters", async ({ page }) => {
+  await page.goto('/#/pages/ProjectCenter/index')
+  const menu = page.getByRole('navigation', { name: '菜单' })
+  await expect(menu).toBeVisible()
+  await page.addStyleTag({ content: '.tab-bar button { font-size: calc(1.3 * var(--t-note)) !important }' })
+  const gaps = await menu.evaluate(({ children }) => {
+    const names = Array.from(children, ({ lastChild }) => {
+      const range = document.createRange()
+      range.selectNode(lastChild!)
+      return range.getBoundingClientRect()
+    })
+    return names.slice(1).map(({ left }, i) => left - names[i]!.right)
+  })
+  expect(Math.min(...gaps)).toBeGreaterThan(5)
+})
+
 test('after a centre failed to open, the next one opens at its first tab', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/userPage')

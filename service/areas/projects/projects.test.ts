@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, test, vi } from 'vitest'
 import { ProjectCenter } from '../../../src/api/projectCenter.ts'
+import { seedId } from '../../kit.ts'
 import { testPhone } from '../../testPhone.ts'
 
 const phone = testPhone()
@@ -29,7 +30,7 @@ test('a demand goes from review over tenders and the choice to its end, and each
   await phone.signIn(provider)
   expect(await phone.get(ProjectCenter.engineeringRead, ofRefused)).toMatchObject({ code: 400 })
   expect(await phone.post(ProjectCenter.tenderSubmit, { engId: id })).toMatchObject({ code: 200 })
-  const { data: tenders } = await phone.get(ProjectCenter.tenderList, { status: '0' })
+  const { data: tenders } = await phone.get(ProjectCenter.tenderList, { status: '0', userId: seedId('杨秀芬') })
   const { userId } = tenders.records[0]!.engProvider!
   const choice = { engId: id, providerId: userId }
   expect(await phone.post(ProjectCenter.tenderChoose, choice)).toMatchObject({ code: 400 })

@@ -138,15 +138,17 @@ post(ProjectCenter.tenderSubmit, (call) => {
 
 const tenderStatus = ({ chosen }: Demand, userId: string) => (!chosen ? undecided : chosen === userId ? won : lost)
 
-/** The caller's tenders, or all tenders for one of the caller's demands. */
+/** The tenders for one of the caller's demands, or those of one user. Without `userId`, everybody's. */
 get(ProjectCenter.tenderList, (call) => {
-  const { userId } = signedIn(call)
-  const { engId, status } = call.input
+  signedIn(call)
+  const { engId, userId, status } = call.input
   const asked = engId ? where(own(call, demands(call.world)), { id: engId }) : demands(call.world)
   const found = asked.flatMap((demand) =>
-    demand.tenders
-      .filter((tender) => engId || tender.userId === userId)
-      .map((tender) => ({ ...tender, demand, status: tenderStatus(demand, tender.userId) })),
+    where(demand.tenders, { userId }).map((tender) => ({
+      ...tender,
+      demand,
+      status: tenderStatus(demand, tender.userId),
+    })),
   )
   return page(
     where(found, { status }).sort((a, b) => b.createTime.localeCompare(a.createTime)),

@@ -7,7 +7,7 @@ import { $http, isOK } from '@/utils/request'
 
 export type Query = { id: string; roomStatus: string; lawyered: string }
 
-/** The messages of a room: those that were there at first, and those sent since. The service doesn't push new ones. */
+/** The messages of a room, in the service's order. The service doesn't push new ones. */
 export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<Query>) {
   const room = { roomId, pages: 1, roomStatus, lawyered }
   const list = usePagedList((page) => $http.get(Consulting.messages, { ...page, ...room }), {
@@ -19,11 +19,12 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     if (list.failed) throw new Error('no older messages')
   }
 
+  /** Newest first, like the list. */
   const sent = ref<RoomMessageVO[]>([])
   const messages = computed(() => {
     // Sending moves the service's pages on, so that the next page repeats rows. The map drops them.
-    const newestFirst = new Map([...sent.value, ...list.rows].map((message) => [message.id, message]))
-    return [...newestFirst.values()].reverse()
+    const listed = new Map(list.rows.map((message) => [message.id, message]))
+    return [...sent.value.filter(({ id }) => !listed.has(id)), ...listed.values()].reverse()
   })
 
   const sendOnce = sendNew({
@@ -34,10 +35,11 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   })
   /** Resolves to false when the message was not sent. */
   async function send(contentType: 1 | 2, content: string) {
-    const answer = await sendOnce({ content, contentType }, (sent) => $http.post(Consulting.send, { ...sent, roomId }))
+    const sending = sendOnce({ content, contentType }, (sent) => $http.post(Consulting.send, { ...sent, roomId }))
+    // Without an answer, shows whether the message arrived nevertheless.
+    void sending.then((answer) => answer?.data || list.refresh(), list.refresh)
+    const answer = await sending
     const message = answer?.data ?? answer?.found
-    // Shows whether the message arrived nevertheless.
-    if (!answer) void list.refresh()
     if (!isOK(answer) || !message) return false
     sent.value.unshift(message)
     return true

@@ -44,7 +44,11 @@ export type Side = keyof typeof sides
 
 /** The details and the form get the whole post through the storage. */
 const key = 'item_data'
-export const storedPost = () => (storage.get<MarketPost>(key) || {}) as MarketPost
+/** Empty if the stored post has another `id`: a chat card can name one that was never opened on this phone. */
+export function storedPost(id?: string): MarketPost {
+  const post: MarketPost = storage.get<MarketPost>(key) || {}
+  return id && id !== post.id ? {} : post
+}
 export function openPost(side: Side, post: MarketPost) {
   storage.set(key, post)
   return open(sides[side].details)

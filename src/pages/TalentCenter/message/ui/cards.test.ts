@@ -52,6 +52,7 @@ test.each([
 
 test.each([
   ['with allowed parameters only', `#/${goods}&goodsNature=1&token=x`, `${goods}&goodsNature=1`],
+  ['a public page without parameters', 'pages/exam/library/index?data={}', 'pages/exam/library/index?'],
   ['an app update', 'pages/index/app-update?updata_info={"now_url":"http://a.cn/x.apk","force":1}', ''],
   ['a payment', 'pages/mall/my/order/CashierDesk/CashierDesk?data={}', ''],
   ['the name of a method', 'constructor?id=1', ''],

@@ -1,6 +1,7 @@
 import { computed, proxyRefs } from 'vue'
 import { Mall, type CartItemVO } from '@/api/mall'
 import { usePagedList } from '@/composables/lists/usePagedList'
+import { withTimeout } from '@/platform/withTimeout'
 import { $http, toastNetworkError } from '@/utils/request'
 
 /** `check` is only stored on the phone. */
@@ -11,12 +12,14 @@ export interface CartRow extends CartItemVO {
 /** Saves every change immediately. */
 export function useCart() {
   /** Sends one request at a time. Of several changes to a row, only the latest is sent. */
-  let saved: Promise<unknown> = Promise.resolve()
+  let changes: Promise<unknown> = Promise.resolve()
   const latest = new Map<string, CartRow>()
+  /** Waits a few seconds for the changes. If one of them hangs, those behind it are dropped instead of sent much later. */
+  const saved = () => withTimeout(changes, 3000).catch(() => latest.clear())
 
   const list = usePagedList<CartRow>(
     async () => {
-      await saved
+      await saved()
       return $http.post(Mall.cartList)
     },
     { auto: false, end: 'pages' },
@@ -30,8 +33,10 @@ export function useCart() {
   function save(changed: CartRow) {
     setRows(list.rows.map((row) => (row.id === changed.id ? changed : row)))
     latest.set(changed.id, changed)
-    saved = saved.then(async () => {
-      if (latest.get(changed.id) === changed) await $http.post(Mall.cartReload, changed).catch(toastNetworkError)
+    const isLatest = () => latest.get(changed.id) === changed
+    changes = changes.then(async () => {
+      if (isLatest())
+        await $http.post(Mall.cartReload, changed).catch((error) => isLatest() && toastNetworkError(error))
     })
     // The running request may return the cart without this change.
     if (list.loading) void list.refresh()
@@ -39,5 +44,5 @@ export function useCart() {
 
   const selected = computed(() => list.rows.filter(({ check }) => check))
   const total = computed(() => selected.value.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
-  return proxyRefs({ list, setRows, select, save, saved: () => saved, selected, total })
+  return proxyRefs({ list, setRows, select, save, saved, selected, total })
 }
