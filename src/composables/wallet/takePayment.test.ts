@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { shownDialog, shownToast, toast } from '@/platform/dialogs'
+import { confirm, shownDialog, shownToast, toast } from '@/platform/dialogs'
 import type { Late } from '@/platform/payment'
 import { useSession } from '@/store/session'
 import { paymentKinds, type PaymentKind } from './paymentKinds'
@@ -90,4 +90,60 @@ test.each([
   expect(await first).toBeUndefined()
   expect([shownDialog.value, succeed.mock.calls.length]).toEqual([undefined, shown])
   expect(await tap()).toEqual([true, undefined])
+})
+
+/** A payment whose app answers `late`. It can't be found at the service yet. */
+async function payWithoutAnswer() {
+  let late: Late = () => {}
+  pay.mockImplementationOnce(async (given) => void (late = given)).mockResolvedValue(true)
+  const result = takePayment({ kind: 'recharge', succeed }, pay)
+  await vi.advanceTimersByTimeAsync(0)
+  return { late, result }
+}
+
+test('WeChat drops a request when the next one starts: the first may be paid all the same', async () => {
+  const { late, result } = await payWithoutAnswer()
+  shownDialog.value?.answer(true)
+  await result
+  late(false)
+  expect(await tap()).toEqual(isOpen)
+})
+
+test('an answer that arrives during the look is final', async () => {
+  let found: (isPaid: boolean) => void = () => {}
+  vi.spyOn(paymentKinds.recharge, 'isPaid').mockReturnValue(new Promise((settle) => (found = settle)))
+  const { late } = await payWithoutAnswer()
+  late(true)
+  found(false)
+  await vi.advanceTimersByTimeAsync(0)
+  const told = shownDialog.value?.title
+  shownDialog.value?.answer(true)
+  expect([told, succeed.mock.calls.length]).toEqual([undefined, 1])
+})
+
+test('a late answer closes its own message, not the question before it', async () => {
+  const question = confirm({ text: '确定吗？' })
+  const { late } = await payWithoutAnswer()
+  late(true)
+  await vi.advanceTimersByTimeAsync(0)
+  const shown = shownDialog.value?.text
+  shownDialog.value?.answer(true)
+  await vi.advanceTimersByTimeAsync(0)
+  shownDialog.value?.answer(true)
+  expect([shown, await question]).toEqual(['确定吗？', true])
+})
+
+test("another user's wallet doesn't show whether the payment succeeded", async () => {
+  useSession().userInfo = { userId: '1' }
+  let lose = () => {}
+  pay.mockReturnValueOnce(new Promise((settle) => (lose = () => settle(undefined))))
+  const result = takePayment({ kind: 'recharge', succeed }, pay)
+  useSession().userInfo = { userId: '2' }
+  paid = true
+  lose()
+  await vi.advanceTimersByTimeAsync(0)
+  const told = shownDialog.value?.title
+  shownDialog.value?.answer(true)
+  useSession().userInfo = {}
+  expect([await result, told]).toEqual([undefined, undefined])
 })
