@@ -205,6 +205,7 @@ test('points are spent once, even if the user leaves and tries again while the s
   await page.getByRole('button', { name: '知道了' }).click()
   await page.waitForTimeout(2000)
   await page.getByRole('dialog', { name: '立即兑换' }).getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '不用了' }).click()
   await expect(main(page).getByText('本次兑换使用了：120积分')).toBeVisible()
   await button(page, '继续兑换').click()
   await expect.poll(balance).toBe(before - 120)

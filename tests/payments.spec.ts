@@ -139,6 +139,7 @@ test('a recharge that the user has seen in the wallet is not taken for the next 
   await page.goBack()
   await expect(main(page).getByText('￥50.00')).toBeVisible()
   await recharge()
+  await choose(page, '再充值')
   await expect(page.getByText('请选择支付结果')).toBeVisible()
 })
 

@@ -48,7 +48,7 @@ test('a document that was paid late, or on another phone, can be downloaded at t
   await page.getByRole('button', { name: '知道了' }).click()
   await page.waitForTimeout(2000)
   await late.getByRole('button', { name: '购买' }).click()
-  await expect(page.getByText('刚才的付款已经成功')).toBeVisible()
+  await expect(page.getByText('支付成功')).toBeVisible()
   await expect(late.getByRole('button', { name: '下载', exact: true })).toBeVisible()
 
   await answer(page, '/api/cms/library/unified', refused('已经买过了，不用再付款'))
@@ -81,7 +81,8 @@ test('a recharge without an answer is found in the balance, even after restartin
   await page.waitForTimeout(2000)
   await page.reload()
   await recharge()
-  await expect(page.getByText('刚才的充值已经成功')).toBeVisible()
+  await expect(page.getByText('上次的充值已经成功')).toBeVisible()
+  await page.getByRole('button', { name: '不用了' }).click()
   await expect(page).toHaveURL(/history/)
 })
 

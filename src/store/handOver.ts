@@ -69,6 +69,7 @@ export const useHandOver = store(() => ({
   SET_LIST(goods: OrderItemVO[]) {
     this.goodsList = goods
     storage.set('goodsList', goods)
+    storage.remove('checkout')
   },
   SET_ORDER_REFRESH(time: number) {
     this.orderRefresh = time
@@ -85,6 +86,7 @@ export const useHandOver = store(() => ({
 const personalKeys = [
   'item_data',
   'goodsList',
+  'checkout',
   'newArchives',
   'orderMap',
   'reportInfo',

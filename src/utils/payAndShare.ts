@@ -1,6 +1,6 @@
 import { path } from '@/api/path'
 import { $base } from '@/config/base'
-import { pay, type Late, type PayProvider } from '@/platform/payment'
+import { pay, type PayProvider } from '@/platform/payment'
 import { share } from '@/platform/share'
 import { $http, isOK, toastNetworkError } from './request'
 
@@ -17,7 +17,7 @@ type Done = (result: { success?: boolean; data: unknown }) => void
 const bondPay = path<string>('api/api-project-new/bond/pay')
 
 /** Creates the order at the service, then opens the payment app. */
-export async function setPay({ type, ...order }: Order, done: Done, late?: Late) {
+export async function setPay({ type, ...order }: Order, done: Done, late?: () => void) {
   const answer = await $http.post(bondPay, order).catch(toastNetworkError)
   done({ success: isOK(answer) && (await pay(type, answer.data, late)), data: answer })
 }

@@ -30,7 +30,11 @@ export interface Attempt<Sent> {
 }
 
 /** After a gateway timeout, the service may still process the request for a minute. Returns how many seconds are left. */
-export const secondsToArrive = (lostAt = -Infinity) => Math.max(0, Math.ceil(60 - (Date.now() - lostAt) / 1000))
+export function secondsToArrive(lostAt = -Infinity) {
+  const left = Math.ceil(60 - (Date.now() - lostAt) / 1000)
+  // More than that means that the phone's clock was set back.
+  return left > 60 ? 0 : Math.max(0, left)
+}
 
 /** Compares the fields of a record with those of `wanted`, or only the named ones. */
 export const hasFields = (record: object, wanted: object, names = Object.keys(wanted)) =>
@@ -114,6 +118,8 @@ export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent,
     remember()
     const { answer, error, isDone } = await outcomeOf(post(sent))
     if (isDone === undefined) remember()
+    // What becomes of the earlier attempt is still unknown.
+    else if (!isDone && earlier) unanswered.save(earlier)
     else unanswered.remove(attempt)
     // The service may refuse a retry because it has saved the first attempt.
     if (isDone === undefined || (isRetry && !isDone)) {

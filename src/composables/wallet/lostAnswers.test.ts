@@ -58,8 +58,8 @@ async function openApp() {
   const { $http, outcomeOf } = await import('@/utils/request')
   const { mayPay, takePayment } = await import('./takePayment')
   const { useExchange } = await import('@/pages/mall/ui/points/useExchange')
-  const { useNewOrder } = await import('@/pages/mall/ui/orders/useNewOrder')
-  return { shownDialog, $http, outcomeOf, mayPay, takePayment, useExchange, useNewOrder }
+  const { createOrder } = await import('@/pages/mall/ui/orders/newOrder')
+  return { shownDialog, $http, outcomeOf, mayPay, takePayment, useExchange, createOrder }
 }
 type App = Awaited<ReturnType<typeof openApp>>
 
@@ -82,10 +82,10 @@ const deeds: Record<string, () => Promise<Deed>> = {
   async '/order/submit'() {
     const [items, to] = [await goods(), await address()]
     return {
-      open({ useNewOrder }) {
-        const create = useNewOrder()
-        return () => create(items, to)
-      },
+      open:
+        ({ createOrder }) =>
+        () =>
+          createOrder(items, to),
       books: async () => (await unpaidOrders()).length,
     }
   },

@@ -1,32 +1,37 @@
 import { courseGoods, type CourseGoods } from '@/api/exam'
 import { $api } from '@/api/global'
 import { Mall } from '@/api/mall'
+import { leStatus } from '@/api/mallOrders'
 import type { Path } from '@/api/path'
 import { TechnologyCenter } from '@/api/technologyCenter'
 import { newestRows } from '@/composables/actions/sendNew'
-import { $http, quietly, recordOf, requireData } from '@/utils/request'
+import { $http, quietly, requireData } from '@/utils/request'
 
 /** A payment as the phone remembers it, until it is known whether it succeeded. */
 export interface Payment {
   kind: PaymentKind
   userId?: string
-  /** The service's number for it. */
-  orderNo?: string
-  /** The service's numbers for what is paid: goods, or all orders of one checkout. */
+  /** The service's numbers for what is paid. Without any, the payment concerns everything of its kind. */
   goods?: string[]
+  /** The service's number for the payment itself. */
+  orderNo?: string
   /** For a recharge: the balance that it leads to, in fen. */
   balance?: number
+  /** What the result page shows. */
+  result?: object
   since: number
   /** When it ended without a result. */
   lostAt?: number
 }
 
-interface Kind {
+export interface Kind {
   name: '付款' | '兑换' | '充值'
   /** Where the user can check the result, after "请先". */
   advice: string
+  /** People do it again and again. Anything else is paid once. */
+  isRepeatable?: boolean
   /** Looks for the payment in the records of the service. Rejects if they can't tell. */
-  isPaid: (payment: Omit<Payment, 'kind' | 'since'>) => Promise<boolean>
+  isPaid: (payment: Payment) => Promise<boolean>
 }
 export interface WalletKind extends Kind {
   /** Turns an order into a payment from the wallet. */
@@ -58,31 +63,37 @@ export const walletKinds = {
   },
 } satisfies Record<string, WalletKind>
 
-/** The orders in the mall that are paid: those of a checkout, which only the cashier knows by their common number, or one. */
-export const ordersOf = ({ orderNo, goods = [] }: Pick<Payment, 'orderNo' | 'goods'>) =>
-  Promise.all(
-    (goods.length ? goods : [orderNo]).map(async (orderNo) =>
-      requireData(await $http.get(Mall.orderInfo, { orderNo }, quietly)),
-    ),
+/** How orders in the mall stand that are paid together. Rejects if the service doesn't tell. */
+export async function standOf(orders: string[]): Promise<'unpaid' | 'paid' | 'cancelled'> {
+  const states = await Promise.all(
+    orders.map(async (orderNo) => leStatus(requireData(await $http.get(Mall.orderInfo, { orderNo }, quietly)))),
   )
+  if (!states.length || states.includes(undefined)) throw new Error('unknown orders')
+  if (states.includes('WAIT_PAY')) return 'unpaid'
+  return states.every((state) => state === 'CANCEL') ? 'cancelled' : 'paid'
+}
 
-export const paymentKinds = {
+export type PaymentKind = keyof typeof walletKinds | 'order' | 'exchange' | 'recharge' | 'bond'
+export const paymentKinds: Record<PaymentKind, Kind> = {
   ...walletKinds,
   order: {
     name: '付款',
     advice: '到“我的订单”看看',
-    isPaid: async (payment) => (await ordersOf(payment)).some(({ payStatus }) => Number(payStatus) > 0),
+    isPaid: async ({ goods = [] }) => (await standOf(goods)) === 'paid',
   },
   exchange: {
     name: '兑换',
     advice: '到“兑换记录”看看',
+    isRepeatable: true,
     async isPaid({ orderNo }) {
-      return !!recordOf(requireData(await $http.get(Mall.scoreInfo, { orderNo }, quietly)))
+      const entry = requireData(await $http.get(Mall.scoreInfo, { orderNo }, quietly))
+      return !!entry?.logNo
     },
   },
   recharge: {
     name: '充值',
     advice: '到“我的钱包”看看余额',
+    isRepeatable: true,
     async isPaid({ balance = Infinity }) {
       return requireData(await $http.get($api.moneyDetail, undefined, quietly)).total >= balance
     },
@@ -90,7 +101,7 @@ export const paymentKinds = {
   bond: {
     name: '付款',
     advice: '在付款应用的账单里看看',
+    isRepeatable: true,
     isPaid: () => Promise.reject(new Error('no records')),
   },
-} satisfies Record<string, Kind>
-export type PaymentKind = keyof typeof paymentKinds
+}

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { confirm, shownDialog, shownToast, toast } from '@/platform/dialogs'
-import type { Late } from '@/platform/payment'
 import { useSession } from '@/store/session'
 import { paymentKinds, type PaymentKind } from './paymentKinds'
 import { takePayment } from './takePayment'
@@ -8,7 +7,7 @@ import { takePayment } from './takePayment'
 /** Whether the service has the money; undefined if it can't tell. */
 let paid: boolean | undefined
 const succeed = vi.fn<() => void>()
-const pay = vi.fn<(late: Late) => Promise<boolean | undefined>>()
+const pay = vi.fn<(late: () => void) => Promise<boolean | undefined>>()
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -36,7 +35,7 @@ test('shows the result of a payment that arrives late, and does not repeat it', 
   pay.mockRejectedValue(new Error('lost'))
   expect([await tap(), await tap()]).toEqual([isOpen, isOpen])
   paid = true
-  expect(await tap()).toEqual([undefined, undefined])
+  expect(await tap()).toEqual([undefined, '上次的充值已经成功。要再充值一次吗？'])
   expect([pay.mock.calls.length, succeed.mock.calls.length]).toEqual([1, 1])
 })
 
@@ -54,7 +53,7 @@ test('lets the user decide after a minute if the service can not tell', async ()
   pay.mockResolvedValueOnce(undefined).mockResolvedValue(true)
   expect([await tap(), await tap()]).toEqual([isOpen, isOpen])
   await vi.advanceTimersByTimeAsync(61_000)
-  const question = '还查不到刚才的充值有没有成功，请先到“我的钱包”看看余额。要再充值一次吗？'
+  const question = '还查不到上次的充值有没有成功，请先到“我的钱包”看看余额。要再充值一次吗？'
   expect([await tap(), await tap(undefined, true)]).toEqual([
     [undefined, question],
     [true, question],
@@ -78,42 +77,29 @@ test('refuses a second payment while the first is running', async () => {
   expect(await first).toBe(true)
 })
 
-test.each([
-  [true, 1],
-  [false, 0],
-])('hears a payment app that answers late: %s', async (answer, shown) => {
-  let late: Late = () => {}
-  pay.mockImplementationOnce(async (given) => void (late = given)).mockResolvedValue(true)
-  const first = takePayment({ kind: 'recharge', succeed }, pay)
-  await vi.advanceTimersByTimeAsync(0)
-  late(answer)
-  expect(await first).toBeUndefined()
-  expect([shownDialog.value, succeed.mock.calls.length]).toEqual([undefined, shown])
-  expect(await tap()).toEqual([true, undefined])
-})
-
 /** A payment whose app answers `late`. It can't be found at the service yet. */
 async function payWithoutAnswer() {
-  let late: Late = () => {}
+  let late = () => {}
   pay.mockImplementationOnce(async (given) => void (late = given)).mockResolvedValue(true)
   const result = takePayment({ kind: 'recharge', succeed }, pay)
   await vi.advanceTimersByTimeAsync(0)
   return { late, result }
 }
 
-test('WeChat drops a request when the next one starts: the first may be paid all the same', async () => {
+test('hears a payment app that answers late, and closes the message', async () => {
   const { late, result } = await payWithoutAnswer()
-  shownDialog.value?.answer(true)
-  await result
-  late(false)
-  expect(await tap()).toEqual(isOpen)
+  expect(shownDialog.value?.title).toBe(isOpen[1])
+  late()
+  expect(await result).toBeUndefined()
+  expect([shownDialog.value, succeed.mock.calls.length]).toEqual([undefined, 1])
+  expect(await tap()).toEqual([true, undefined])
 })
 
 test('an answer that arrives during the look is final', async () => {
   let found: (isPaid: boolean) => void = () => {}
   vi.spyOn(paymentKinds.recharge, 'isPaid').mockReturnValue(new Promise((settle) => (found = settle)))
   const { late } = await payWithoutAnswer()
-  late(true)
+  late()
   found(false)
   await vi.advanceTimersByTimeAsync(0)
   const told = shownDialog.value?.title
@@ -124,7 +110,7 @@ test('an answer that arrives during the look is final', async () => {
 test('a late answer closes its own message, not the question before it', async () => {
   const question = confirm({ text: '确定吗？' })
   const { late } = await payWithoutAnswer()
-  late(true)
+  late()
   await vi.advanceTimersByTimeAsync(0)
   const shown = shownDialog.value?.text
   shownDialog.value?.answer(true)

@@ -1,7 +1,6 @@
 import { secondsToArrive } from '@/composables/actions/sendNew'
-import { alert, confirm, dismissDialog, toast } from '@/platform/dialogs'
-import { current } from '@/platform/pages'
-import type { Late } from '@/platform/payment'
+import { alert, confirm, toast } from '@/platform/dialogs'
+import { current, type Page } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
 import { unsettled } from '@/store/unsettled'
@@ -9,7 +8,7 @@ import { hideErrorToast } from '@/utils/request'
 import { paymentKinds, type Payment } from './paymentKinds'
 
 interface Wanted extends Omit<Payment, 'userId' | 'since' | 'lostAt'> {
-  /** Shows the result to the user: that of an earlier payment for the same thing, or of this one. */
+  /** Shows the result to the user: that of this payment, or of an earlier one for the same thing. */
   succeed: (payment: Payment) => unknown
 }
 
@@ -18,93 +17,97 @@ const open = unsettled<Payment>('payments', ({ userId, since }) => `${userId} ${
 /** When those of this session began. The others ended when the app was closed. */
 const running = new Set<number>()
 
-const numbersOf = ({ orderNo, goods = [] }: Pick<Payment, 'orderNo' | 'goods'>) => [orderNo, ...goods]
-const findEarlier = (wanted: Wanted) =>
-  open.own().find(({ kind, ...earlier }) => {
-    const numbers = numbersOf(earlier)
-    return kind === wanted.kind && numbersOf(wanted).some((number) => numbers.includes(number))
+const numbersOf = ({ goods = [], orderNo }: Wanted | Payment) => (orderNo ? [...goods, orderNo] : goods)
+function findEarlier(wanted: Wanted) {
+  const numbers = numbersOf(wanted)
+  return open.own().find((earlier) => {
+    const known = numbersOf(earlier)
+    const isSame = !numbers.length || !known.length || known.some((number) => numbers.includes(number))
+    return isSame && earlier.kind === wanted.kind
   })
+}
 
+const isOwn = ({ userId }: Payment) => userId === useSession().userId
 /** Returns whether the payment succeeded; undefined if the service can't tell. */
-const look = (payment: Payment) => withTimeout(paymentKinds[payment.kind].isPaid(payment)).catch(() => undefined)
-const toastPaid = ({ kind }: Payment) => toast(`刚才的${paymentKinds[kind].name}已经成功`)
+const look = async (payment: Payment) =>
+  isOwn(payment) ? withTimeout(paymentKinds[payment.kind].isPaid(payment)).catch(() => undefined) : undefined
 
 /** Tells the user where to look, and when a payment that did not arrive can be repeated. */
-function alertOpen({ kind, lostAt }: Payment) {
+function alertOpen({ kind, lostAt }: Payment, until?: Promise<unknown>) {
   const { name, advice } = paymentKinds[kind]
   const text = `请先${advice}，不要重复${name}。如果没有成功，${secondsToArrive(lostAt)}秒后可以再试`
-  return alert({ title: `${name}结果还没有确认`, text })
+  return alert({ title: `${name}结果还没有确认`, text, until })
+}
+
+async function showPaid(payment: Payment, succeed: Wanted['succeed'], page?: Page) {
+  if (!isOwn(payment)) return
+  hideErrorToast()
+  if (current() === page) await succeed(payment)
+  else toast(`刚才的${paymentKinds[payment.kind].name}已经成功`)
 }
 
 /**
- * Prevents paying twice. If an earlier payment for the same thing is still open, looks at how it stands, tells the user,
- * and returns false unless it has failed.
+ * Prevents paying twice: returns false while an earlier payment for the same thing may still arrive. If it has, shows its
+ * result, or asks whether the user wants to do it again.
  */
 export async function mayPay(wanted: Wanted): Promise<boolean> {
   const earlier = findEarlier(wanted)
   if (!earlier) return true
-  const { name, advice } = paymentKinds[earlier.kind]
+  const { name, advice, isRepeatable } = paymentKinds[earlier.kind]
   if (running.has(earlier.since)) {
     toast(`刚才的${name}还没有结果，请稍等`)
     return false
   }
+  const page = current()
   earlier.lostAt ??= Math.max(earlier.since, performance.timeOrigin)
+  open.save(earlier)
   const isPaid = await look(earlier)
   if (!isPaid && secondsToArrive(earlier.lostAt)) {
     await alertOpen(earlier)
     return false
   }
-  const text = `还查不到刚才的${name}有没有成功，请先${advice}。要再${name}一次吗？`
-  if (isPaid === undefined && !(await confirm({ text, confirmText: `再${name}`, cancelText: '先不了' }))) return false
-  open.remove(earlier)
-  if (isPaid) {
-    await wanted.succeed(earlier)
-    toastPaid(earlier)
-  }
-  return !isPaid
+  const known = isPaid ? `上次的${name}已经成功` : `还查不到上次的${name}有没有成功，请先${advice}`
+  const ask = () => confirm({ text: `${known}。要再${name}一次吗？`, confirmText: `再${name}`, cancelText: '不用了' })
+  const mayRepeat = isPaid === false || ((!isPaid || !!isRepeatable) && (await ask()))
+  if (isPaid || mayRepeat) open.remove(earlier)
+  if (isPaid && !mayRepeat) await showPaid(earlier, wanted.succeed, page)
+  return mayRepeat
 }
 
 /**
  * Takes money or points, but not twice for the same thing. `pay` returns whether it succeeded, and undefined if that is
- * unknown; a payment app may report the result to `late` after that. Returns undefined, and tells the user, if the result
+ * unknown; it calls `late` if it hears of a success after that. Returns undefined, and tells the user, if the result
  * remains unknown.
  */
 export async function takePayment(
-  { succeed, ...wanted }: Wanted,
-  pay: (late: Late) => Promise<boolean | undefined>,
+  wanted: Wanted,
+  pay: (late: () => void) => Promise<boolean | undefined>,
 ): Promise<boolean | undefined> {
   // No `await` unless necessary: a simultaneous call must find this payment.
-  if (findEarlier({ succeed, ...wanted }) && !(await mayPay({ succeed, ...wanted }))) return undefined
+  if (findEarlier(wanted) && !(await mayPay(wanted))) return undefined
   const page = current()
-  const payment: Payment = { ...wanted, userId: useSession().userId, since: Date.now() }
+  const { succeed, ...fields } = wanted
+  const payment: Payment = { ...fields, userId: useSession().userId, since: Date.now() }
   open.save(payment)
   running.add(payment.since)
-  async function settle(isPaid: boolean) {
-    open.remove(payment)
-    if (!isPaid) return
-    hideErrorToast()
-    if (current() === page) await succeed(payment)
-    else toastPaid(payment)
-  }
 
-  let isAlerting = false
-  const isPaid =
-    (await pay((isPaid) => {
-      if (isPaid === undefined) return
-      if (isAlerting) dismissDialog()
-      void settle(isPaid)
-    }).catch(() => undefined)) ??
-    ((await look(payment)) || undefined)
+  let late = () => {}
+  const isHeard = new Promise<true>((resolve) => (late = () => resolve(true)))
+  const result = async () => (await pay(late).catch(() => undefined)) ?? ((await look(payment)) || undefined)
+  const isPaid = await Promise.race([isHeard, result()])
   running.delete(payment.since)
+
+  async function settle() {
+    open.remove(payment)
+    if (isPaid !== false) await showPaid(payment, succeed, page)
+  }
   if (isPaid !== undefined) {
-    await settle(isPaid)
+    await settle()
     return isPaid
   }
-  hideErrorToast()
   const lost = { ...payment, lostAt: Date.now() }
   open.save(lost)
-  isAlerting = true
-  await alertOpen(lost)
-  isAlerting = false
+  void isHeard.then(settle)
+  if (isOwn(lost)) await alertOpen(lost, isHeard)
   return undefined
 }

@@ -12,6 +12,7 @@ import { walletKinds } from './paymentKinds'
 import { mayPay, takePayment } from './takePayment'
 import { useWallet } from './useWallet'
 
+const succeed = () => toast('支付成功')
 const recharge = () => openPage('pages/my/wallet/recharge')
 
 /** Error codes of payments, with the question to the user and what happens on confirmation. */
@@ -52,7 +53,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder, ...ids: string[]) => {
     const orderNo = typeof given === 'function' ? undefined : given.orderNo
-    if (!(await mayPay({ kind, orderNo, goods: ids, succeed: () => {} }))) return after()
+    if (!(await mayPay({ kind, orderNo, goods: ids, succeed }))) return after()
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     // The service may have refused because the user has already bought it.
     if (!isOK(made)) return after(false)
@@ -81,7 +82,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
     let answer: ApiResult | undefined
-    const payment = { kind, orderNo: order.value.orderNo, goods, succeed: () => toast('支付成功') }
+    const payment = { kind, orderNo: order.value.orderNo, goods, succeed }
     const isPaid = await takePayment(payment, async () => {
       const sent = $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true })
       const outcome = await outcomeOf(sent)

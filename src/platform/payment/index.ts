@@ -90,17 +90,18 @@ function silence(signal: AbortSignal) {
   })
 }
 
-/** Gets the answer of a payment app that comes when nobody waits for it any more. */
-export type Late = (isPaid?: boolean) => void
-
-/** Returns whether the order was paid, or undefined when that is unknown. */
-export async function pay(provider: PayProvider, order: string, late?: Late): Promise<boolean | undefined> {
+/**
+ * Returns whether the order was paid, or undefined when that is unknown. Calls `late` if the payment app reports a success
+ * after that.
+ */
+export async function pay(provider: PayProvider, order: string, late?: () => void): Promise<boolean | undefined> {
   const paying = (isSimulated(order) ? simulatePayment(provider, order) : providers[provider](order)).catch((error) => {
     console.debug('payment', error)
     return false
   })
   if (isSimulated(order)) return paying
   const answered = new AbortController()
-  const isSilent = silence(answered.signal).then(() => void paying.then(late))
+  // A failure says nothing any more: the plug-in also drops a request when the next one starts.
+  const isSilent = silence(answered.signal).then(() => void paying.then((isPaid) => isPaid && late?.()))
   return Promise.race([paying, isSilent]).finally(() => answered.abort())
 }

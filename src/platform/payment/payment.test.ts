@@ -29,7 +29,7 @@ test('who comes back from the payment app without an answer can go on; an answer
 })
 
 test('who looks into our app before paying is heard, and a payment app that does not open holds nobody up', async () => {
-  const late = vi.fn<(isPaid?: boolean) => void>()
+  const late = vi.fn<() => void>()
   const paid = pay('alipay', 'order', late)
   turn(true)
   turn(false)
@@ -37,11 +37,14 @@ test('who looks into our app before paying is heard, and a payment app that does
   expect(await paid).toBeUndefined()
   payment.mock.lastCall![1]()
   await vi.advanceTimersByTimeAsync(0)
-  expect(late.mock.calls).toEqual([[true]])
+  expect(late).toHaveBeenCalledTimes(1)
 
   const silent = pay('alipay', 'order', late)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await silent).toBeUndefined()
+  // Said of a request that was dropped for the next one, though it may be paid.
+  payment.mock.lastCall![2]({ resultStatus: '4000' })
+  await vi.advanceTimersByTimeAsync(0)
   expect(late).toHaveBeenCalledTimes(1)
 })
 

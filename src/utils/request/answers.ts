@@ -12,7 +12,7 @@ export class RequestError extends Error {
 export const isRequestError = (error: unknown) => error instanceof RequestError
 
 /** What pages mean by "it worked"; some answers carry the code as text. */
-export const isOK = <T>(answer: ApiResult<T> | undefined): answer is ApiResult<T> & { code: 200 | '200' } =>
+export const isOK = <Answer extends ApiResult>(answer?: Answer): answer is Answer & { code: 200 | '200' } =>
   Number(answer?.code) === 200
 
 /**

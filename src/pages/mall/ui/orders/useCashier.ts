@@ -13,7 +13,7 @@ import { storage } from '@/platform/storage'
 import { useHandOver } from '@/store/handOver'
 import { $http, isOK, outcomeOf } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
-import { hasEnded } from './hasEnded'
+import { haveEnded, ordersOf } from './newOrder'
 
 /** Without a `provider` it is the wallet. */
 export interface Channel {
@@ -44,16 +44,14 @@ const walletErrors: Record<number, { text: string; confirmText: string; page?: P
   40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
 }
 
-export function useCashier({ data: number = '', orders = '' }: { data?: string; orders?: string }) {
+export function useCashier(number: string) {
   const { later } = usePage()
   const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
-  const goods = orders.split(',').filter(Boolean)
-  /** The order may have been paid or cancelled on another page or phone. */
   async function leaveIfEnded() {
-    if (!(await hasEnded({ orderNo: number, goods }))) return
+    if (!(await haveEnded(ordersOf(number)))) return
     toast('这笔订单已经支付或取消了')
     await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
   }
@@ -67,15 +65,25 @@ export function useCashier({ data: number = '', orders = '' }: { data?: string; 
   const keypadShown = ref(false)
   let bill = ''
 
-  const paymentOf = ({ orderNo }: PayableOrderVO) =>
-    ({ kind: 'order', orderNo, goods, succeed: () => replace(resultPage) }) as const
-  const takeMoney = (order: PayableOrderVO, { name: payWay }: Channel, pay: Parameters<typeof takePayment>[1]) =>
-    takePayment(paymentOf(order), (late) => {
-      const { orderNo, goodsPrice: price } = order
-      storage.set('orderMap', { orderNo, goods, payWay, price } satisfies PaidOrder)
-      // The user may have left, and sees the orders below.
-      return pay(late).finally(refreshOrders)
-    })
+  function paymentOf({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) {
+    const goods = ordersOf(number)
+    const result: PaidOrder = { orderNo, goods, payWay, price }
+    return {
+      kind: 'order' as const,
+      goods,
+      result,
+      succeed({ result }: { result?: object }) {
+        storage.set('orderMap', result)
+        return replace(resultPage)
+      },
+    }
+  }
+  function takeMoney(order: PayableOrderVO, channel: Channel, pay: Parameters<typeof takePayment>[1]) {
+    const payment = paymentOf(order, channel)
+    storage.set('orderMap', payment.result)
+    // The user may have left, and sees the orders below.
+    return takePayment(payment, (late) => pay(late).finally(refreshOrders))
+  }
 
   async function payByApp(order: PayableOrderVO, channel: Channel, provider: PayProvider) {
     const { orderNo } = order
@@ -101,7 +109,7 @@ export function useCashier({ data: number = '', orders = '' }: { data?: string; 
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    if (!(await mayPay(paymentOf(order.value)))) return
+    if (!(await mayPay(paymentOf(order.value, channel)))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 

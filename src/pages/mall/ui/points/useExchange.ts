@@ -1,6 +1,6 @@
 import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
-import { mayPay, takePayment } from '@/composables/wallet/takePayment'
+import { takePayment } from '@/composables/wallet/takePayment'
 import { toast } from '@/platform/dialogs'
 import { replace } from '@/platform/pages'
 import { $http, isOK, outcomeOf } from '@/utils/request'
@@ -13,18 +13,18 @@ export const useExchange = (findAddress: () => Promise<AddressVO | undefined>) =
     if (!sku?.id) return toast('请选择商品规格')
     const address = await findAddress()
     if (!address) return
-    const exchange = {
-      kind: 'exchange' as const,
-      goods: [sku.id],
-      succeed: ({ orderNo }: { orderNo?: string }) =>
-        replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo }),
-    }
-    if (!(await mayPay(exchange))) return
     const order = { addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] }
     const made = await $http.post(Mall.orderCreate, order)
     if (!isOK(made)) return
     const { combinedSn: orderNo } = made.data
-    await takePayment({ ...exchange, orderNo }, async () => {
+    const exchange = {
+      kind: 'exchange' as const,
+      goods: [sku.id],
+      orderNo,
+      succeed: ({ orderNo }: { orderNo?: string }) =>
+        replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo }),
+    }
+    await takePayment(exchange, async () => {
       const { isDone } = await outcomeOf($http.post(Mall.orderPay, { orderNo, payWay: byPoints }))
       return isDone
     })

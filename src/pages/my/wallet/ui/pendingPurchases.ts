@@ -23,8 +23,8 @@ export const { run: creditPurchases } = once(async (succeed: () => unknown) => {
     if (userId !== useSession().userId) return
     const call = $http.post($api.iosQueryOrder, { payload, orderNo })
     const { answer, isDone } = await outcomeOf(call.finally(loading('支付查询中')))
-    // An expired session says nothing about the purchase.
-    if (isDone === undefined || Number(answer?.code) === 401)
+    // An expired session, or too many requests, say nothing about the purchase.
+    if (isDone === undefined || [401, 429].includes(Number(answer?.code)))
       return alert({ text: '已付款，还没有到账。网络恢复后再打开充值页即可，不必重新付款' })
     pendingPurchases.remove(bought)
     if (isDone) await succeed()
