@@ -114,7 +114,9 @@ test('unavailable goods show a message and a link to others', async ({ page }) =
 
 test('a question is sent once, and stays in the input after an error', async ({ page }) => {
   await signIn(page)
-  const data = JSON.stringify({ goodsId: '1', goodsName: '挖掘机 A&B', goodsNature: 2 })
+  const data = JSON.stringify({ goodsId: '1' })
+  const goods = { id: '1', name: '挖掘机 A&B', goodsNature: 2 }
+  await answer(page, '/api/mall-api/goods/detail', { body: { code: 200, data: goods } })
   await page.goto(`/#/pages/mall/home/GoodsDetails/questionAnswering/index?data=${encodeURIComponent(data)}`)
   await expect(main(page).getByText('【二手】挖掘机 A&B')).toBeVisible()
   const field = main(page).getByPlaceholder(/向官方提出/)
