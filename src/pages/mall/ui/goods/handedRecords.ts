@@ -1,7 +1,7 @@
-import { Mall, type GoodsVO, type LookcarSaveVO } from '@/api/mall'
+import { Mall, type GoodsVO, type LookcarSaveVO, type MallOrderVO } from '@/api/mall'
 import { handedOver } from '@/composables/records/handedOver'
 import { useRecord } from '@/composables/records/useRecord'
-import { $http, requireData } from '@/utils/request'
+import { $http, quietly, requireData } from '@/utils/request'
 
 /** What the goods' page hands over to the pages about its goods. */
 export const boughtGoods = ({ id: goodsId, goodsNature, thumbnail, name }: GoodsVO) => ({
@@ -27,5 +27,13 @@ export const useHandedGoods = <T extends Pick<LookcarSaveVO, 'goodsId' | 'goodsN
     handedOver<T>(async ({ goodsId: id, goodsNature }) =>
       from(requireData(await $http.get(Mall.goodsDetails, { id, goodsNature }))),
     ),
+    { form: true },
+  )
+
+export const orderOf = async (orderNo?: string) => requireData(await $http.get(Mall.orderInfo, { orderNo }, quietly))
+/** The same for an order. */
+export const useHandedOrder = <T extends Pick<MallOrderVO, 'orderNo'>>(from: (order: MallOrderVO) => T) =>
+  useRecord(
+    handedOver<T>(async ({ orderNo }) => from(await orderOf(orderNo))),
     { form: true },
   )
