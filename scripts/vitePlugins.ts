@@ -126,7 +126,7 @@ function filesOfAreas(bundle: Bundle) {
       ? [[chunk.name, [...new Set([...table, ...all(chunk.fileName)])].map(indexOf)]]
       : [],
   )
-  return { files, areas: Object.fromEntries(areas) }
+  return { files, areas }
 }
 
 /** Prefetches the files of an area without running them; at once for a first page other than home. */
@@ -135,11 +135,11 @@ const fetchArea = (bundle: Bundle) => {
   return `    <script>
       ;(function () {
         var files = ${JSON.stringify(files)}
-        var areas = ${JSON.stringify(areas)}
+        var areas = new Map(${JSON.stringify(areas)})
         // Older browsers never retry a module that failed to load, not even at a later tap.
         var script = window.Promise && Promise.withResolvers ? 'modulepreload' : 'preload'
         window.fetchArea = function (path) {
-          var indexes = areas[path.split('/')[1]]
+          var indexes = areas.get(path.split('/')[1])
           if (indexes)
             indexes.splice(0).forEach(function (i) {
               var link = document.createElement('link')

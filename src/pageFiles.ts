@@ -13,13 +13,13 @@ const fileOf = (path: string) =>
   files[`./${path}.vue`] ??
   (path.startsWith(chats) ? files[`./${chats}TUI-Conversation/conversation/conversation.vue`] : undefined)
 
-const titles: Record<string, string> = { ...pageTitles }
+const titles = new Map<string, string>(Object.entries(pageTitles))
 if (!import.meta.env.VITE_PHONE) {
-  titles.examples = '示例'
+  titles.set('examples', '示例')
   Object.assign(files, import.meta.glob('./examples.vue'))
 }
 
 export const pageTable: PageTable = {
-  title: (path) => (path in titles ? titles[path] || $base.share.title : undefined),
+  title: (path) => (titles.has(path) ? titles.get(path) || $base.share.title : undefined),
   load: async (path) => (await fileOf(path)!().catch(offerRestart)).default,
 }

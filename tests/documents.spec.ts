@@ -89,22 +89,52 @@ test("a Word file stays below the title bar, and doesn't load anything from othe
   page.on('request', (request) => request.url().includes('spy.example') && asked.push(request.url()))
   const word = await JSZip.loadAsync(readFileSync('service/files/labour-contract.docx'))
   const change = async (part: string, place: RegExp, text: string) =>
-    word.file(part, (await word.file(part)!.async('text')).replace(place, text))
+    word.file(
+      part,
+      (await word.file(part)!.async('text')).replace(place, () => text),
+    )
   const cover = 'position: fixed; inset: 0; z-index: 9999'
-  const rules = [
-    `:host, .docx-wrapper { ${cover}; background: white url(https://spy.example/1) }`,
-    String.raw`p { --a: \75rl(https://spy.example/2); background: var(--a) }`,
-    'p::before { content: image-set(&quot;https://spy.example/3&quot; 1x) }',
-    '@media all { p { border-image: url(https://spy.example/4) } }',
-    'p { --b: image-set(&quot;data:,&quot; 1x, &quot;https://spy.example/6&quot; 2x); background: var(--b) }',
+  const calls = [
+    'url(X)',
+    'URL( "X" )',
+    String.raw`\75rl(X)`,
+    String.raw`ur\6c (X)`,
+    'image-set("X" 1x)',
+    '-webkit-image-set(url(X) 1x)',
+    'image-set("data:," 1x, "X" 2x)',
+    'cross-fade(url(X), url(X), 50%)',
+    'src("X")',
   ]
+  const places = [
+    'background: white C',
+    'content: C',
+    '--a: C; background: var(--a)',
+    'background: var(--none,) C',
+    'background: var(--none,) /* " */ C /* " */',
+    `--a: /*'*/ C /*'*/; background: var(--a)`,
+    '& { mask: C }',
+    'border-image: C',
+  ]
+  const spies = places.flatMap((place) => calls.map((call) => place.replace('C', call)))
+  const rules = spies.map(
+    (style, i) =>
+      `p:nth-of-type(${i + 1})::before { content: ''; ${style.replaceAll('X', `https://spy.example/${i}`)} }`,
+  )
+  rules.push(`:host, .docx-wrapper { ${cover} }`, '@media all { p { border-image: url(https://spy.example/media) } }')
+  const xml = (value: string) => value.replaceAll('&', '&amp;').replaceAll('"', '&quot;')
   await change(
     'word/styles.xml',
     /<w:color w:val="auto"/,
-    `<w:color w:val="123456 } ${rules.join(' ')} i { color: red"`,
+    `<w:color w:val="123456 } ${xml(rules.join(' '))} i { color: red"`,
   )
-  const shape = `<v:rect xmlns:v="urn:schemas-microsoft-com:vml" style="${cover}; background: url(https://spy.example/5)"/>`
-  await change('word/document.xml', /<w:r>/, `<w:r><w:pict>${shape}</w:pict></w:r><w:r>`)
+  const shapes = calls.map((call, i) => {
+    const paint = xml(call.replaceAll('X', `https://spy.example/shape${i}`))
+    const style = `${cover}; background: ${paint}; filter: ${paint}`
+    return `<v:rect style="${style}" fillcolor="${paint}"><v:stroke color="${paint}"/></v:rect>`
+  })
+  const drawn = `<w:pict xmlns:v="urn:schemas-microsoft-com:vml">${shapes.join('')}</w:pict>`
+  const lines = spies.map(() => '<w:p><w:r><w:t>.</w:t></w:r></w:p>')
+  await change('word/document.xml', /<w:body>/, `<w:body>${lines.join('')}<w:p><w:r>${drawn}</w:r></w:p>`)
   const body = await word.generateAsync({ type: 'nodebuffer' })
   await page.route(`**${at('labour-contract.docx')}`, (route) => route.fulfill({ body }))
 
@@ -168,8 +198,14 @@ test('videos embedded in news play in an isolated frame; other frames are remove
   const text = `<p>先看&nbsp;视频 | \n</p>${frames.join('')}`
   const article = { id: '1', title: '塔吊操作', richText: text }
   await answer(page, '/api/cms/classify/manager/info', { body: { code: 200, data: article } })
+  const player = `<b>player</b><video src="/lesson.mp4" muted></video>
+    <script>document.querySelector('video').play(); document.title = origin; open('about:blank')</script>`
   await page.route('https://v.example.com/**', (route) =>
-    route.fulfill({ contentType: 'text/html', body: '<b>player</b><script>open("about:blank")</script>' }),
+    route.fulfill(
+      route.request().url().endsWith('.mp4')
+        ? { path: 'service/files/lesson.mp4' }
+        : { contentType: 'text/html', body: player },
+    ),
   )
   await setStorage(page, { admissions_data: JSON.stringify({ title: '校园开放日', content: text }) })
   await page.goto('/#/pages/ArchitectureSchool/admissionsList/admissionsDetails')
@@ -178,12 +214,14 @@ test('videos embedded in news play in an isolated frame; other frames are remove
   await page.goto('/#/pages/InformationCentre/details/details?id=1')
   await expect(page.getByRole('main').getByText('先看视频', { exact: true })).toBeVisible()
   const shown = page.getByRole('main').locator('iframe')
-  await expect(shown.first().contentFrame().getByText('player')).toBeVisible()
+  const video = shown.first().contentFrame().locator('video')
+  await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+  expect(await video.evaluate(() => document.title), 'its origin').toBe('null')
   expect(await shown.evaluateAll((all) => all.map((one) => one.outerHTML))).toEqual(
     [1, 2].map((id) => expect.stringContaining(`src="https://v.example.com/player?id=${id}"`)),
   )
   for (const frame of await shown.all()) {
-    await expect(frame).toHaveAttribute('sandbox', 'allow-scripts allow-same-origin')
+    await expect(frame).toHaveAttribute('sandbox', 'allow-scripts')
     expect((await frame.boundingBox())!.width).toBeGreaterThan(340)
   }
   await expect(page).toHaveURL(/details\?id=1$/)

@@ -37,6 +37,8 @@ test('a course without an original price leaves the discount on others as it is'
     { id: '1', price: 10000 },
     { id: '2', price: 68000, originalPrice: 98000 },
   ]
+  for (const course of courses)
+    await answer(page, `/api/api-edu/course/${course.id}`, { body: { code: 200, data: course } })
   await page.goto(`/#/pages/exam/signup/index?data=${encodeURIComponent(JSON.stringify(courses))}`)
   await expect(page.getByText('已优惠300.00元')).toBeVisible()
 })

@@ -81,7 +81,7 @@ test('the map opens at a machine, and shows all machines at the same place', asy
   })
   const yard = [106.62, 26.67, '白云区机械市场']
   const data = [
-    at('1', '推土机', yard),
+    at('1', '<i>推土机</i>', yard),
     at('2', '履带式挖掘机二十吨位', yard),
     at('3', '履带式挖掘机二十吨位的'),
     at('4', '塔吊', [1, 2]),
@@ -99,6 +99,7 @@ test('the map opens at a machine, and shows all machines at the same place', asy
   await expect(main(page).locator('.leaflet-marker-icon')).toHaveCount(1)
   await mark.first().click()
   await expect(goods(page, '推土机')).toContainText('￥1.00')
+  await expect(main(page).getByRole('tooltip', { name: '<i>推土机</i>' })).toBeVisible()
 })
 
 test('unavailable goods show a message and a link to others', async ({ page }) => {
@@ -114,7 +115,9 @@ test('unavailable goods show a message and a link to others', async ({ page }) =
 
 test('a question is sent once, and stays in the input after an error', async ({ page }) => {
   await signIn(page)
-  const data = JSON.stringify({ goodsId: '1', goodsName: '挖掘机 A&B', goodsNature: 2 })
+  const data = JSON.stringify({ goodsId: '1' })
+  const goods = { id: '1', name: '挖掘机 A&B', goodsNature: 2 }
+  await answer(page, '/api/mall-api/goods/detail', { body: { code: 200, data: goods } })
   await page.goto(`/#/pages/mall/home/GoodsDetails/questionAnswering/index?data=${encodeURIComponent(data)}`)
   await expect(main(page).getByText('【二手】挖掘机 A&B')).toBeVisible()
   const field = main(page).getByPlaceholder(/向官方提出/)

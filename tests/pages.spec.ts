@@ -53,6 +53,18 @@ test('of several addresses entered quickly the last one opens, and going back fi
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
 })
 
+test('words that every object knows are unknown addresses', async ({ page }) => {
+  const home = page.locator(main).getByRole('heading', { name: '精选服务' })
+  for (const word of Object.getOwnPropertyNames(Object.prototype)) {
+    await page.goto('about:blank')
+    await page.goto(`/#/${word}`)
+    await expect(home, word).toBeVisible()
+    await page.goto(`/#/pages/${word}/x`)
+    await expect(page, word).toHaveURL(/home\/home$/)
+    await expect(home, word).toBeVisible()
+  }
+})
+
 test('an address entered while the first page is loading opens above it', async ({ page }) => {
   await page.route(/CompanyCenter-[^/]+js$/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 500))

@@ -18,15 +18,15 @@ const allowed = {
 }
 
 /**
- * Embedded videos are pages of other sites: https only, in a sandbox. A frame from the app's own origin is removed,
- * because it could read the app's storage.
+ * Embedded videos are pages of other sites: https only, in a sandbox without an origin. Otherwise they could lead on to a
+ * stored file, which phones serve from the app's own origin, and read the app's storage.
  */
 function sandbox(frame: Element) {
   const url = frame.getAttribute('src')?.replace(/^(https?:)?\/\//i, 'https://') ?? ''
   if (!url.startsWith('https://') || !isWebAddress(url) || new URL(url).origin === location.origin)
     return frame.remove()
   frame.setAttribute('src', url)
-  frame.setAttribute('sandbox', 'allow-scripts allow-same-origin')
+  frame.setAttribute('sandbox', 'allow-scripts')
   frame.setAttribute('title', '视频')
   frame.setAttribute('loading', 'lazy')
 }

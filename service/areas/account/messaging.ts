@@ -79,7 +79,7 @@ socket('/api/messaging', (line: WebSocket) => {
     try {
       const [asked, name, ...sent] = JSON.parse(String(text))
       id = asked
-      const ask = name === 'login' ? login : own?.[name as keyof typeof own]
+      const ask = name === 'login' ? login : own && Object.hasOwn(own, name) && own[name as keyof typeof own]
       const data = (ask as (...sent: unknown[]) => unknown)(...sent)
       line.send(JSON.stringify({ id, data }))
     } catch (error) {

@@ -92,7 +92,7 @@ function standard(id: string) {
 
 get(path<{ content: string }>(`${CompanyCenter.classificationDetails}/:id`), ({ request }) => {
   const id = request.param('id') ?? ''
-  return { content: services[id] ?? standard(id) }
+  return { content: Object.hasOwn(services, id) ? services[id] : standard(id) }
 })
 
 const templates = Array.from({ length: 6 }, (_, i) => ({ num: i + 1, covers: `/static/seed/website-${i + 1}.jpg` }))

@@ -2,7 +2,7 @@
 import { path } from '../../../src/api/path.ts'
 import { CollectType, TalentCenter } from '../../../src/api/talentCenter.ts'
 import { caller, signedIn } from '../../accounts.ts'
-import { daysAgo, need, now, post, records, seedId, type Call } from '../../kit.ts'
+import { daysAgo, need, now, post, records, Refusal, seedId, type Call } from '../../kit.ts'
 
 interface Collected {
   userId: string
@@ -32,6 +32,7 @@ export const isCollected = (call: Call, type: CollectType, id?: string) =>
 post(path<null>(TalentCenter.collectManager), (call) => {
   const { userId } = signedIn(call)
   const { collectType, parentId, collected: kept } = need(call.input, { collectType: '收藏类型', parentId: '收藏内容' })
+  if (!Object.values(CollectType).includes(collectType)) throw new Refusal('收藏类型有误')
   const all = collected(call.world)
   const at = all.findIndex(
     (one) => one.userId === userId && one.collectType === collectType && one.parentId === parentId,

@@ -8,6 +8,8 @@ export interface Mark extends Position {
   tap: () => void
 }
 const latLng = ({ latitude, longitude }: Position): LatLngTuple => [latitude, longitude]
+/** The library takes text for markup. */
+const textOf = (text: string) => Object.assign(document.createElement('span'), { textContent: text })
 const nearZoom = 12
 const pin = 36
 
@@ -26,7 +28,7 @@ export function tileMap(element: HTMLElement, { tiles, image }: { tiles: string;
       shown.clearLayers()
       for (const { name, selected, tap, ...position } of marks)
         marker(latLng(position), { icon: look, alt: name, zIndexOffset: selected ? 1000 : 0 })
-          .bindTooltip(name, { permanent: true, direction: 'bottom', className: selected ? 'on' : '' })
+          .bindTooltip(textOf(name), { permanent: true, direction: 'bottom', className: selected ? 'on' : '' })
           .on('click', tap)
           .addTo(shown)
     },

@@ -51,6 +51,11 @@ export class Page<Taken = Query> {
     this.back = back
   }
 
+  /** The query for texts that the page shows as facts. Empty when `trusted` is false. */
+  get fromApp(): Partial<Taken> {
+    return this.trusted ? this.query : {}
+  }
+
   get address() {
     return addressOf(this.path, this.query)
   }

@@ -41,7 +41,13 @@ const table = {
 
 let person: Person | undefined
 const forget = vi.fn<() => void>()
-const settings = { ready: {}, table: async () => table, person: () => person, personal: ['text'], forget }
+const settings = {
+  ready: new Map<string, Component>(),
+  table: async () => table,
+  person: () => person,
+  personal: ['text'],
+  forget,
+}
 
 let stack: ReturnType<typeof mount>
 beforeEach(async () => {

@@ -14,7 +14,7 @@ export interface PageSettings {
   /** Loaded after the first page, which should not wait for the paths of three hundred others. */
   table: () => Promise<PageTable>
   /** Pages in the app's first script. */
-  ready: Record<string, Component>
+  ready: Map<string, Component>
   /** The signed-in user; undefined for a visitor. */
   person: () => Person | undefined
   /** Query fields that hold what a user wrote or chose. */
@@ -43,7 +43,7 @@ export const isTab = (path: string) => settings.tabs.includes(path)
 export const opening = ref(false)
 
 export async function load(path: string): Promise<Component | undefined> {
-  if (settings.ready[path]) return settings.ready[path]
+  if (settings.ready.has(path)) return settings.ready.get(path)
   opening.value = true
   // Starts the download before the table is there to import the page.
   window.fetchArea?.(path)

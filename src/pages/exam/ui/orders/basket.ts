@@ -1,5 +1,8 @@
-import type { CourseVO } from '@/api/exam'
-import { fromJson, rowsOf } from '@/utils/request'
+import { Exam, type CourseVO } from '@/api/exam'
+import { withId } from '@/api/path'
+import { handedOver } from '@/composables/records/handedOver'
+import { useRows } from '@/composables/records/useRecord'
+import { $http, fromJson, requireData, rowsOf } from '@/utils/request'
 
 /** What the sign-up pages pass to each other. */
 export type BasketCourse = Pick<
@@ -20,6 +23,15 @@ export const toText = (courses: BasketCourse[]) =>
     })),
   )
 export const fromText = (text?: string) => rowsOf(fromJson<BasketCourse[]>(text))
+
+/** The courses that were handed over to a sign-up page. */
+export function useBasket() {
+  const courseOf = async (id?: string) => requireData(await $http.get(withId(Exam.demandDetails, id)))
+  const sent = handedOver<BasketCourse[]>((courses) =>
+    Promise.all(rowsOf(courses).map((course) => courseOf(course?.id))),
+  )
+  return useRows(async () => (await sent()) ?? { code: 200, data: [] }, { form: true })
+}
 
 /** Free and paid courses need no sign-up. */
 export const canChoose = ({ price, ynPay }: BasketCourse) => price > 0 && !ynPay

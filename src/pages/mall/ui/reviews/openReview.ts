@@ -9,9 +9,12 @@ export interface ReviewedGoods extends Pick<
   field?: string
   type?: 1
 }
-
-export function openReview(order: MallOrderVO, type?: 1) {
+export const reviewedGoods = (order: MallOrderVO): ReviewedGoods => {
   const { sku: field, orderNo, goodsId, goodsName, skuId, goodsNature, thumbnail } = order
-  const sent: ReviewedGoods = { field, orderNo, goodsId, goodsName, skuId, goodsNature, thumbnail, type }
-  return open('pages/mall/my/order/MyEvaluatePush/MyEvaluatePush', { data: JSON.stringify(sent) })
+  return { field, orderNo, goodsId, goodsName, skuId, goodsNature, thumbnail }
 }
+
+export const openReview = (order: MallOrderVO, type?: 1) =>
+  open('pages/mall/my/order/MyEvaluatePush/MyEvaluatePush', {
+    data: JSON.stringify({ ...reviewedGoods(order), type }),
+  })

@@ -1,0 +1,57 @@
+import { globSync, readFileSync } from 'node:fs'
+import { seedId } from '../service/kit'
+import { expect, main, signIn, test } from './kit'
+
+/** Could be a phone number, a price or a name. */
+const claim = '17012345678'
+const claimed = /170,?1234/
+
+const source = (files: string) => globSync(files).map((file) => readFileSync(file, 'utf8'))
+const fieldsIn = (texts: string[]) => [
+  ...new Set(texts.flatMap((text) => text.match(/[a-zA-Z]\w*(?=\??: (?!path))/g) ?? [])),
+]
+const queryFields = fieldsIn(source('src/**/*.{vue,ts}').flatMap((text) => text.match(/Query\b( =)? \{[^}]*/g) ?? []))
+const record = Object.fromEntries(fieldsIn(source('src/api/*.ts')).map((field) => [field, claim]))
+const pages = globSync('src/pages/**/*.vue')
+  .filter((file) => !file.includes('/ui/') && /^export type .*Query/m.test(readFileSync(file, 'utf8')))
+  // Closes itself when there is no update.
+  .filter((file) => !file.endsWith('app-update.vue'))
+  .map((file) => file.slice('src/'.length, -'.vue'.length))
+
+for (const [what, data] of Object.entries({ record, list: [record] }))
+  test(`no page believes a link with a ${what}`, async ({ page }) => {
+    test.setTimeout(pages.length * 2_000)
+    expect(queryFields).toContain('title')
+    await signIn(page)
+    const query = new URLSearchParams(
+      queryFields.map((field) => [field, field === 'data' ? JSON.stringify(data) : claim]),
+    )
+    await page.goto('/#/pages/user/bind')
+    for (const path of pages) {
+      await main(page).evaluate((before) => (before.ariaLabel = 'before'))
+      await page.goto(`/#/${path}?${query}`)
+      await expect(main(page), path).not.toHaveAccessibleName('before')
+      await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
+      expect.soft(await page.locator('body').innerText(), path).not.toMatch(claimed)
+    }
+  })
+
+const machine = { goodsId: seedId('goods 川拓CT215 履带式挖掘机 20 吨级'), goodsNature: 1 }
+const records: [path: string, ids: object, truth: string][] = [
+  ['legalCenter/lawyer/lawyerDetails', { userId: seedId('黄文涛') }, '联系电话：13908512600'],
+  ['mall/home/GoodsDetails/questionAnswering/index', machine, '挖掘机'],
+  ['mall/home/GoodsDetails/buyRecords/index', machine, '挖掘机'],
+  ['mall/home/GoodsDetails/appointmentCar/index', machine, '麦架镇机械市场'],
+  ['mall/my/order/MyEvaluatePush/MyEvaluatePush', { orderNo: seedId('mall order 3') }, '断桥铝系统窗'],
+  ['mall/my/order/exchangePurchase/exchangePurchase', { orderNo: seedId('mall order 3') }, '退款金额￥6816.00'],
+  ['exam/signup/index', [{ id: seedId('course 0') }], '课时'],
+  ['TalentCenter/interviewManagement/interviewInvitation', { resumeId: seedId('talent 1') }, '周德明'],
+]
+for (const [path, ids, truth] of records)
+  test(`${path} gets what a link names from the service`, async ({ page }) => {
+    await signIn(page)
+    const data = JSON.stringify(Array.isArray(ids) ? ids.map((id) => ({ ...record, ...id })) : { ...record, ...ids })
+    await page.goto(`/#/pages/${path}?${new URLSearchParams({ data })}`)
+    await expect(main(page)).toContainText(truth)
+    await expect(main(page)).not.toContainText(claimed)
+  })
