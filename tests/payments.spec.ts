@@ -151,6 +151,8 @@ test('who leaves the sign-up while paying finds the course bought', async ({ pag
   await fillWallet(page, buyer)
   await tap(page, '添加课程')
   await page.getByRole('tab', { name: '八大员' }).click()
+  // The old list has it at another place.
+  await expect(main(page).getByText(/资料员上岗/)).toBeVisible()
   await main(page)
     .getByRole('button', { name: /平法识图/ })
     .click()
