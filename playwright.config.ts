@@ -16,7 +16,6 @@ export default defineConfig({
     // Nothing is tried out on a real service. Its times are China's, wherever its machine and the phones are.
     env: { SERVICE: '', PORT: String(port), TZ: 'UTC' },
     url: `http://localhost:${port}`,
-    reuseExistingServer: !process.env.CI,
   },
   use: {
     reuseContext: true,

@@ -13,6 +13,7 @@ import {
   lazyPictures,
   localService,
   olderPhones,
+  pageQueries,
   patched,
   rpx,
   sampleWarning,
@@ -35,6 +36,7 @@ export default defineConfig({
     compressed,
     sampleWarning,
     localService(),
+    pageQueries,
   ],
   // scripts/settings.ts reads the .env files.
   envDir: false,

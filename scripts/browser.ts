@@ -1,5 +1,5 @@
 import { chromium } from '@playwright/test'
-import { execFileSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter, join, resolve } from 'node:path'
 import { brotliDecompressSync } from 'node:zlib'
@@ -15,18 +15,32 @@ export const browserPath = () =>
     macChrome,
   ].find(existsSync)
 
-const run = (command: string, ...args: string[]) => execFileSync(command, args, { stdio: 'inherit' })
+/** Whether it worked shows in what is installed afterwards. */
+function run(command: string, ...args: string[]) {
+  console.log(`> ${command} ${args.join(' ')}`)
+  spawnSync(command, args, { stdio: 'ignore' })
+}
 const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
 function install(...packages: string[]) {
   run('apt-get', 'update', '-qq')
   run('apt-get', 'install', '-y', '-qq', ...packages)
 }
 
-/** Installs a browser if there is none: the distribution's package if possible, otherwise Playwright's own. */
-export function ensureBrowser() {
-  if (browserPath() || existsSync(chromium.executablePath())) return
+async function browserStarts() {
+  const browser = await chromium.launch({ executablePath: browserPath() }).catch(() => undefined)
+  await browser?.close()
+  return !!browser
+}
+
+/**
+ * Installs a browser if none starts: the distribution's package if possible, otherwise Playwright's own, which may lack
+ * system libraries. Returns whether there is one now.
+ */
+export async function ensureBrowser() {
+  if (await browserStarts()) return true
   if (canInstall) install('chromium-headless-shell', 'fonts-noto-cjk', 'fonts-noto-color-emoji')
-  else run('npx', 'playwright', 'install', '--with-deps', 'chromium')
+  else run('npx', 'playwright', 'install', 'chromium')
+  return browserStarts()
 }
 
 const older = 'node_modules/.older'
@@ -50,8 +64,9 @@ function installOlderChromium() {
     '--silent',
     ...packages,
   )
-  const packed = readFileSync(`${older}/node_modules/chrome-aws-lambda/bin/chromium.br`)
-  writeFileSync(olderChromium, brotliDecompressSync(packed), { mode: 0o755 })
+  const packed = `${older}/node_modules/chrome-aws-lambda/bin/chromium.br`
+  if (!existsSync(packed)) return false
+  writeFileSync(olderChromium, brotliDecompressSync(readFileSync(packed)), { mode: 0o755 })
   return true
 }
 
@@ -66,15 +81,7 @@ function installSafari() {
 
 /** Installs the engines of older phones and returns those that work on this machine: none without a network. */
 export function installOlderEngines() {
-  const engines = { chromium: installOlderChromium, safari: installSafari }
-  const succeeds = (install: () => boolean) => {
-    try {
-      return install()
-    } catch {
-      return false
-    }
-  }
   // The tests in Safari's engine use the Playwright that is installed with Chromium.
-  if (!succeeds(engines.chromium)) return []
-  return Object.entries(engines).flatMap(([name, install]) => (succeeds(install) ? [name] : []))
+  if (!installOlderChromium()) return []
+  return installSafari() ? ['chromium', 'safari'] : ['chromium']
 }

@@ -45,11 +45,13 @@ test.each([
 test.each([
   ['.env', 'PORT=8100', 'port 8100'],
   ['.env.local', 'VITE_WECHAT_ID=a$b100', 'WeChat a$b100'],
+  ['.env.local', 'SERVIC=https://api.example.cn', 'SERVIC in .env.local is not a setting'],
   ['.env.production', 'SERVICE=https://api.example.cn', '.env.production is ignored: use .env.local'],
   ['src/pages/user/ui/texts/contact.json', '"0851-8850 1201"', 'Still samples: src/pages/user/ui/texts/'],
   ['src/pages/house/ui/content.ts', '/static/seed/face-c.jpg', 'Still samples: src/pages/house/ui/content.ts'],
 ])('with %2$s in %1$s it prints: %3$s', (name, text, words) => {
   const cwd = mkdtempSync(join(tmpdir(), 'settings-'))
+  writeFileSync(join(cwd, '.env'), 'VITE_WECHAT_ID=')
   const file = join(cwd, name)
   mkdirSync(dirname(file), { recursive: true })
   writeFileSync(file, text)

@@ -3,8 +3,9 @@ import { parseEnv } from 'node:util'
 
 const read = (file: string) => (existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {})
 export const samples = read('.env')
+const own = read('.env.local')
 /** The settings in use, for the server and the build: the environment wins over `.env.local`, that over `.env`. */
-export const settings = Object.assign(process.env, { ...samples, ...read('.env.local'), ...process.env })
+export const settings = Object.assign(process.env, { ...samples, ...own, ...process.env })
 
 export const port = Number(settings.PORT || samples.PORT)
 /** The real service's address, or the empty text for the stand-in. */
@@ -53,7 +54,12 @@ export function exitOn(errors: string[]) {
   process.exit(1)
 }
 const ignored = globSync('.env.{production,development}*').map((file) => `${file} is ignored: use .env.local`)
-exitOn([...ignored, ...errorsIn(settings)])
+const unknown = Object.keys(own).filter((name) => !(name in samples))
+exitOn([
+  ...ignored,
+  ...unknown.map((name) => `${name} in .env.local is not a setting: README.md lists them`),
+  ...errorsIn(settings),
+])
 
 /** The operator's own texts, and how to tell that they are still samples: by their hosts, telephones and photos. */
 const texts = ['src/pages/user/ui/texts/', 'src/pages/house/ui/content.ts']

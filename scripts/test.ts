@@ -22,7 +22,7 @@ const report = (file: string) => {
   }
 }
 
-ensureBrowser()
+const hasBrowser = await ensureBrowser()
 const olderEngines = installOlderEngines()
 const checksPassed = run('npm run check')
 const built = run('npm run build')
@@ -32,7 +32,7 @@ run(`vitest run --reporter=default --reporter=json --outputFile.json=${units}`)
 const unit = report('units.json') ?? { numPassedTests: 0, numFailedTests: 1 }
 
 if (built) {
-  run('playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/walks.json` })
+  if (hasBrowser) run('playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/walks.json` })
   run('node scripts/older.ts')
 }
 const walks = ['walks', ...olderEngines].map(
@@ -41,6 +41,8 @@ const walks = ['walks', ...olderEngines].map(
 
 const passed = walks.reduce((sum, { expected, flaky }) => sum + expected + flaky, unit.numPassedTests)
 const failed = walks.reduce((sum, { unexpected }) => sum + unexpected, unit.numFailedTests)
+if (!hasBrowser)
+  console.log('\nBrowser tests need Chrome or Chromium: try `npx playwright install --with-deps chromium`')
 if (!checksPassed) console.log('\n`npm run check` failed: see above')
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exitCode = checksPassed && built && !failed ? 0 : 1

@@ -6,6 +6,7 @@ import { brotliCompress, gzip } from 'node:zlib'
 import type { AcceptedPlugin, AtRule } from 'postcss'
 import type { IndexHtmlTransformContext, Plugin } from 'vite'
 import type { CompilerOptions } from 'vue/compiler-sfc'
+import { listPageQueries } from './pageQueries.ts'
 import { warnOfSamples } from './settings.ts'
 
 /** The screen is 750rpx wide: `24rpx` becomes `calc(24 * var(--rpx))`. */
@@ -106,6 +107,13 @@ export function localService(): Plugin {
       )
     },
   }
+}
+
+/** Keeps the types of the pages' queries up to date for the editor. */
+export const pageQueries: Plugin = {
+  name: 'page-queries',
+  apply: 'serve',
+  watchChange: (file) => void (file.endsWith('.vue') && listPageQueries()),
 }
 
 type Bundle = NonNullable<IndexHtmlTransformContext['bundle']>

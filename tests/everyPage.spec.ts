@@ -49,6 +49,10 @@ for (const [what, answer] of Object.entries(answers))
         await page.goto('/#/pages/user/bind')
         if (answer) await page.route('**/api/**', answer)
         const main = page.getByRole('main')
+        const missingPictures: string[] = []
+        page.on('response', (response) => {
+          if (response.status() === 404 && response.url().includes('/static/')) missingPictures.push(response.url())
+        })
         for (const path of list) {
           await main.evaluate((before) => (before.ariaLabel = 'before'))
           await page.goto(`/#/${path}`)
@@ -61,5 +65,6 @@ for (const [what, answer] of Object.entries(answers))
           // Records without text have nothing to tap.
           if (!answer) expect(await main.evaluate(flatButtons), path).toEqual([])
         }
+        if (!answer) expect(missingPictures).toEqual([])
       },
     )

@@ -152,13 +152,20 @@ export async function chooseTraining(page: Page) {
   await setStorage(page, { courseCategory: { id, title, list: children } })
 }
 
-/** Resolves to the next address that leaves the app, such as `tel:`. */
+/**
+ * Resolves to the next address that leaves the app, such as `tel:`, and doesn't follow it: a browser would ask whether to
+ * open another app, perhaps only during the next test, which then loses a tap.
+ */
 export const nextExternalUrl = (page: Page) =>
   page.evaluate(
     () =>
-      new Promise((resolve) =>
-        navigation!.addEventListener('navigate', ({ destination }) => resolve(destination!.url)),
-      ),
+      new Promise((resolve) => {
+        const stay = (event: NavigateEvent) => {
+          event.preventDefault()
+          resolve(event.destination!.url)
+        }
+        navigation!.addEventListener('navigate', stay, { once: true })
+      }),
   )
 
 /** Waits until no button is busy. Busy buttons ignore taps. */

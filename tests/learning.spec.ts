@@ -24,6 +24,7 @@ test('a live lesson plays by itself in full screen; an interrupted stream can be
 })
 
 test("streams play in browsers that don't support them natively", { tag: older }, async ({ page }) => {
+  test.skip(process.env.ENGINE === 'safari', 'iPhones support them, and a busy machine makes this engine hang')
   await page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''))
   await signIn(page)
   await page.goto('/#/pages/exam/course/live/index')

@@ -18,7 +18,7 @@ test('tabs keep their filters, rows and scroll position', async ({ page }) => {
   await main.evaluate((layer) => layer.scrollTo(0, 30))
 
   const asked: string[] = []
-  page.on('request', (request) => request.url().includes('/api/') && asked.push(request.url()))
+  page.on('request', (request) => /\/api\/(legal|cms)\//.test(request.url()) && asked.push(request.url()))
   await main.getByRole('button', { name: '合同范本' }).click()
   await expect(rows).toHaveText([/函/, /函/])
   await expect(main.getByRole('button', { name: '范本分类' })).toHaveAttribute('aria-pressed', 'true')
@@ -146,10 +146,11 @@ test("other sites can't embed the app, and where they can, they can't sign anybo
     const response = await route.fetch()
     await route.fulfill({ response, headers: { 'content-type': 'text/html' } })
   })
+  const signed: string[] = []
+  page.on('request', (request) => 'blade-auth' in request.headers() && signed.push(request.url()))
   await page.setContent(frame)
-  const lawyer = page.frameLocator('iframe').getByRole('button', { name: '黄文涛' })
-  await expect(lawyer).toBeVisible()
-  expect(await lawyer.evaluate(() => localStorage.Authorization)).toBeUndefined()
+  await expect(page.frameLocator('iframe').getByRole('button', { name: '黄文涛' })).toBeVisible()
+  expect(signed).toEqual([])
 })
 
 test("a website shown in the app can't sign anybody in by redirecting to the app", async ({ page }) => {

@@ -7,7 +7,7 @@ declare global {
   var shown: (selector: string) => Promise<number>
 }
 
-ensureBrowser()
+await ensureBrowser()
 const browser = await chromium.launch({ executablePath: browserPath(), args: ['--disable-background-networking'] })
 export const closeBrowser = () => browser.close()
 

@@ -65,3 +65,22 @@ test('the oldest phones support all styles', () => {
   const stylesheets = [...components, ...globSync(files).map((file) => ({ file, content: readFileSync(file, 'utf8') }))]
   expect(stylesheets.flatMap(({ file, content }) => unsupported(content).map((css) => `${css}  ${file}`))).toEqual([])
 })
+
+const read = (files: string) => globSync(files).map((file) => readFileSync(file, 'utf8'))
+const namesIn = (texts: string[], name: RegExp) =>
+  texts.flatMap((text) => Array.from(text.matchAll(name), (match) => match[1]))
+const app = read('{src,service}/**/*.{vue,css,html,ts}')
+const vant = read('node_modules/vant/es/*/index.css')
+
+test.each([
+  ['icon', /\bi-ph-([\w-]+)/g, namesIn(read('node_modules/@iconify-json/ph/icons.json'), /^\t\t"([\w-]+)": \{/gm)],
+  ['icon for Vant', /\s(?:\w+-)?icon="([\w-]+)"/g, namesIn(app, /\.van-icon-([\w-]+)/g)],
+  [
+    'picture',
+    /["'`(]\/static\/([\w./-]+\.(?:jpg|png|svg))/g,
+    namesIn(read('look/pictures/pictures.tsv'), /^(.+?)\t/gm),
+  ],
+  ['style token', /var\((--[\w-]+)/g, namesIn([...app, ...vant], /(--[\w-]+)'?:/g)],
+])('each %s that the app names exists', (_, used, known) => {
+  expect(namesIn(app, used).filter((name) => !known.includes(name))).toEqual([])
+})
