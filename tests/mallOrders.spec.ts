@@ -97,6 +97,22 @@ test('after fast changes to a quantity the last one counts, even if the first an
   await expect(count).toHaveText('4')
 })
 
+test('goods are removed from the cart only after their last change has arrived', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await button(page, '购物车').click()
+  const arrived: string[] = []
+  page.on('requestfinished', (request) => arrived.push(...(request.url().match(/reload$|remove$/) ?? [])))
+  await answer(page, '/api/mall-api/cart/reload', { late: 1500, times: 1 })
+  await page.getByRole('group', { name: '数量' }).nth(1).getByRole('button', { name: '增加' }).click()
+  await page.getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await button(page, '编辑').click()
+  await button(page, '删除').click()
+  await sayYes(page)
+  await expect(page.getByRole('group', { name: '数量' })).toHaveText(['3', '2', '6'])
+  expect(arrived).toEqual(['reload', 'remove'])
+})
+
 test("a change in the cart that hangs doesn't hold up the other changes, nor the order with its new quantity", async ({
   page,
 }) => {

@@ -11,7 +11,10 @@ export interface CartRow extends CartItemVO {
 
 /** Saves every change immediately. */
 export function useCart() {
-  /** Sends one request at a time. Of several changes to a row, only the latest is sent. */
+  /**
+   * Sends one request at a time. Of several changes to a row, only the latest is sent. Orders and removals wait for it: a
+   * change that arrived after them would put the goods back into the cart.
+   */
   let saved: Promise<unknown> = Promise.resolve()
   const latest = new Map<string, CartRow>()
 
