@@ -158,4 +158,9 @@ test('questions and replies are in the order of the service, also after one got 
   await answer(page, '/api/legal/online/consulting/save', { lost: true, times: 1 })
   await say(page, '延期要多久？')
   await expect(page.locator('.bubble').last()).toHaveText('要紧，先办延期。')
+
+  await answer(page, '/api/legal/online/consulting/save', { body: { code: 200, data: null }, arrives: true, times: 1 })
+  await say(page, '谢谢')
+  await expect(page.locator('.bubble').last()).toHaveText('谢谢')
+  await expect(page.getByLabel('消息'), 'nothing to send again').toHaveValue('')
 })

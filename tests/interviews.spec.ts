@@ -69,6 +69,13 @@ test("applicant and company see each other's steps from the CV to the interview"
   await expect(seeker.getByRole('button', { name: '已面试' })).toHaveCount(0)
 })
 
+test('without a person there is no invitation to send', async ({ page }) => {
+  await signIn(page)
+  await page.goto(invitationOf(person).split('?')[0]!)
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '发出面试邀请' })).toHaveCount(0)
+})
+
 test("an invitation isn't sent twice when the answer was lost", async ({ page }) => {
   const main = page.getByRole('main')
   const sent: string[] = []

@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import {
   answer,
@@ -97,27 +97,44 @@ test('after fast changes to a quantity the last one counts, even if the first an
   await expect(count).toHaveText('4')
 })
 
-test("a change in the cart that hangs doesn't hold up the order, which has the new quantity", async ({ page }) => {
+test('goods are removed from the cart only after their last change has arrived', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
-  const changes: Route[] = []
-  await page.route('**/cart/reload', (route) => void changes.push(route))
+  const arrived: string[] = []
+  page.on('requestfinished', (request) => arrived.push(...(request.url().match(/reload$|remove$/) ?? [])))
+  await answer(page, '/api/mall-api/cart/reload', { late: 1500, times: 1 })
+  await page.getByRole('group', { name: '数量' }).nth(1).getByRole('button', { name: '增加' }).click()
+  await page.getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await button(page, '编辑').click()
+  await button(page, '删除').click()
+  await sayYes(page)
+  await expect(page.getByRole('group', { name: '数量' })).toHaveText(['3', '2', '6'])
+  expect(arrived).toEqual(['reload', 'remove'])
+})
+
+test("a change in the cart that hangs doesn't hold up the other changes, nor the order with its new quantity", async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await button(page, '购物车').click()
+  await answer(page, '/api/mall-api/cart/reload', { late: 60_000, times: 1 })
   const helmet = page.getByRole('checkbox', { name: '选择ABS 安全帽' })
   await helmet.click()
-  for (const row of [1, 2])
-    await page.getByRole('group', { name: '数量' }).nth(row).getByRole('button', { name: '增加' }).click()
+  const counts = page.getByRole('group', { name: '数量' })
+  for (const row of [1, 2]) await counts.nth(row).getByRole('button', { name: '增加' }).click()
+  await expect(counts).toHaveText(['3', '2', '3', '6'])
   await button(page, '去结算(1)').click()
   await expect(page.getByText('x 2')).toBeVisible()
   await button(page, '提交订单').click()
   await expect(button(page, '微信支付￥37.00')).toBeVisible()
-  await changes[0]!.abort()
   for (const below of ['提交订单', '去结算(0)']) {
     await page.goBack()
     await expect(button(page, below)).toBeVisible()
   }
   await expect(helmet).toHaveCount(0)
-  expect(changes, 'nothing is sent after the order').toHaveLength(1)
+  await expect(counts).toHaveText(['3', '3', '6'])
 })
 
 test('users can order even if loading the address failed at first', async ({ page }) => {

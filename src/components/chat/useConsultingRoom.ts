@@ -36,12 +36,12 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   /** Resolves to false when the message was not sent. */
   async function send(contentType: 1 | 2, content: string) {
     const sending = sendOnce({ content, contentType }, (sent) => $http.post(Consulting.send, { ...sent, roomId }))
-    // Without an answer, shows whether the message arrived nevertheless.
+    // Without the stored message in the answer, the list shows whether it arrived.
     void sending.then((answer) => answer?.data || list.refresh(), list.refresh)
     const answer = await sending
-    const message = answer?.data ?? answer?.found
-    if (!isOK(answer) || !message) return false
-    sent.value.unshift(message)
+    if (!isOK(answer)) return false
+    const message = answer.data ?? answer.found
+    if (message) sent.value.unshift(message)
     return true
   }
 

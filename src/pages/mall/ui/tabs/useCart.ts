@@ -11,15 +11,16 @@ export interface CartRow extends CartItemVO {
 
 /** Saves every change immediately. */
 export function useCart() {
-  /** Sends one request at a time. Of several changes to a row, only the latest is sent. */
-  let changes: Promise<unknown> = Promise.resolve()
+  /**
+   * Sends one request at a time. Of several changes to a row, only the latest is sent. Orders and removals wait for it: a
+   * change that arrived after them would put the goods back into the cart.
+   */
+  let saved: Promise<unknown> = Promise.resolve()
   const latest = new Map<string, CartRow>()
-  /** Waits a few seconds for the changes. If one of them hangs, those behind it are dropped instead of sent much later. */
-  const saved = () => withTimeout(changes, 3000).catch(() => latest.clear())
 
   const list = usePagedList<CartRow>(
     async () => {
-      await saved()
+      await saved
       return $http.post(Mall.cartList)
     },
     { auto: false, end: 'pages' },
@@ -33,10 +34,10 @@ export function useCart() {
   function save(changed: CartRow) {
     setRows(list.rows.map((row) => (row.id === changed.id ? changed : row)))
     latest.set(changed.id, changed)
-    const isLatest = () => latest.get(changed.id) === changed
-    changes = changes.then(async () => {
-      if (isLatest())
-        await $http.post(Mall.cartReload, changed).catch((error) => isLatest() && toastNetworkError(error))
+    saved = saved.then(async () => {
+      if (latest.get(changed.id) !== changed) return
+      // One that hangs must not hold up the others, nor the order.
+      await withTimeout($http.post(Mall.cartReload, changed), 3000).catch(toastNetworkError)
     })
     // The running request may return the cart without this change.
     if (list.loading) void list.refresh()
@@ -44,5 +45,5 @@ export function useCart() {
 
   const selected = computed(() => list.rows.filter(({ check }) => check))
   const total = computed(() => selected.value.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
-  return proxyRefs({ list, setRows, select, save, saved, selected, total })
+  return proxyRefs({ list, setRows, select, save, saved: () => saved, selected, total })
 }
