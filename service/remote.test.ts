@@ -68,10 +68,11 @@ test('a question and its answer arrive whole', async () => {
 })
 
 test('no spelling of "up" leads out of the calls', async () => {
-  const dots = ['.', '%2e', '%252E', '%c0%ae', '%EF%BC%8E', '%u002e']
+  const dots = ['.', '%2e', '%252E', '%c0%ae', '%EF%BC%8E', '%C2%B7', '%u002e']
   const ends = ['', ';', ';x=1', '%3b', '%00', '%20', '%09', '%23', '%23/', '%3F', '.']
   const slashes = ['/', '//', '\\\\', '%2f', '%5C', '%252f', '%c0%af', '%EF%BC%8F']
   const ups = dots.flatMap((one) => dots.flatMap((two) => ends.map((end) => one + two + end)))
+  ups.push('a%E2%95%B1..', '+..')
   const paths = ups.flatMap((up) => slashes.map((slash) => `/api/${up}${slash}admin`))
   const answers = await Promise.all(paths.map(async (path) => [path, (await ask(path)).status]))
   expect(answers.filter(([, status]) => status !== 404)).toEqual([])

@@ -173,6 +173,17 @@ test('downloads are available offline after a restart; a failed download leaves 
   await expect(page.getByRole('button', { name: '打开' })).toBeHidden()
 })
 
+test('a file whose address was saved as http is downloaded over https', async ({ page }) => {
+  const article = { id: '1', title: '示范文本', primaryForm: 'http://files.example.com/a.pdf' }
+  await answer(page, '/api/cms/classify/manager/info', { body: { code: 200, data: article } })
+  await page.route('https://files.example.com/a.pdf', (route) =>
+    route.fulfill({ body: '%PDF', headers: { 'access-control-allow-origin': '*' } }),
+  )
+  await page.goto('/#/pages/InformationCentre/details/details?id=1')
+  await page.getByRole('button', { name: '附件下载' }).click()
+  await expect(page.getByText('下载成功')).toBeVisible()
+})
+
 test("scripts in other users' texts don't run", async ({ page, context }) => {
   await page.goto(examples)
   await expect(page.getByText('六级以上大风停止作业')).toHaveCSS('color', 'rgb(192, 0, 0)')

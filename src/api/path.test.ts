@@ -14,6 +14,7 @@ test('all calls of the app and files with usual names have plain paths', () => {
     '黔建字〔2026〕12号.pdf',
     '3#楼-结算 v2(1).xlsx',
     '100㎡户型.dwg',
+    '1～3号楼「竣工」！.pdf',
     '合同[1].doc',
     '塔吊@2x.jpg!small',
     'قۇرۇلۇش.pdf',

@@ -13,9 +13,10 @@ export const withId = <T>(url: Path<T>, id = '') => (url + encodeURIComponent(id
 export const withQuery = <T>(url: Path<T>, fields: Record<string, string>) =>
   `${url}?${new URLSearchParams(fields)}` as Path<T>
 
-const plainName = /^(?![ .\p{M}])[\p{L}\p{M}\p{N}\p{So} !#&'()+,.=@[\]_~（）【】〔〕《》“”、，。：·×—-]+$/u
+const plainName =
+  /^(?![ +.·\p{M}])[\p{L}\p{M}\p{N}\p{Pd}\p{Ps}\p{Pe}\p{Pi}\p{Pf} !#&'+,.=@_~、，。：！～·×°℃№★㎎-㎥]+$/u
 
-/** Servers read many spellings as a way up, such as "..;" or "%252e%252e". A plain path has none of them. */
+/** Servers read many spellings as a way up, such as "..;", "%252e%252e" or "a╱..". A plain path has none of them. */
 export function isPlain(path: string) {
   try {
     return path

@@ -40,13 +40,14 @@ test.each([
 
 test('the token only goes to the host that a browser would ask, not where that one sends the phone', async () => {
   const headers = { 'Blade-Auth': 'Bearer abc' }
-  const elsewhere = { data: { httpStatus: 302, headers: { Location: '//store.example/b' } } }
-  vi.mocked(FileTransfer.downloadFile).mockRejectedValueOnce(elsewhere)
+  for (const Location of ['/b.pdf', '//store.example/c'])
+    vi.mocked(FileTransfer.downloadFile).mockRejectedValueOnce({ data: { httpStatus: 302, headers: { Location } } })
   const file = await download('https://files.example\\@elsewhere.example/a.pdf', { headers }, 1000)
   expect(await file.text()).toBe('%PDF')
   expect(vi.mocked(FileTransfer.downloadFile).mock.calls).toMatchObject([
     [{ url: 'https://files.example/@elsewhere.example/a.pdf', headers, disableRedirects: true }],
-    [{ url: 'https://store.example/b', headers: undefined, disableRedirects: false }],
+    [{ url: 'https://files.example/b.pdf', headers, disableRedirects: true }],
+    [{ url: 'https://store.example/c', headers: undefined, disableRedirects: false }],
   ])
 })
 

@@ -50,20 +50,26 @@ export const upload = (url: string, file: File, { fields, headers, ...control }:
 /** Rejects when the service refuses. */
 export const download = (address: string, { headers, ...control }: TransferOptions, timeout: number) =>
   withTemporaryFolder(async (folder) => {
-    // Phones find another host than browsers in "https://files.example\@elsewhere.example", but not in this form.
-    const { href } = new URL(address)
     // The extension gives the file its type.
-    const name = folder + fileName('file', extensionOf(href))
+    const name = folder + fileName('file', extensionOf(address))
     const path = await uriOf(name)
-    const load = (url: string, headers?: Record<string, string>) => {
+    // Phones find another host than browsers in "https://files.example\@elsewhere.example", but not in `href`.
+    const load = async (
+      { href: url, origin }: URL,
+      headers?: Record<string, string>,
+      redirects = 0,
+    ): Promise<unknown> => {
       const options = { url, path, headers, disableRedirects: !!headers, progress: true, ...timeouts(timeout) }
-      return withProgress(url, control, () => FileTransfer.downloadFile(options))
+      return withProgress(url, control, () => FileTransfer.downloadFile(options)).catch(
+        (error: { data?: FileTransferError }) => {
+          const place = error.data?.headers?.Location ?? error.data?.headers?.location
+          if (!place || redirects > 9) throw error
+          const next = new URL(place, url)
+          // The headers hold the user's token, which is only for the host that was asked.
+          return load(next, next.origin === origin ? headers : undefined, redirects + 1)
+        },
+      )
     }
-    await load(href, headers).catch((error: { data?: FileTransferError }) => {
-      const place = error.data?.headers?.Location ?? error.data?.headers?.location
-      if (!place) throw error
-      // The headers hold the user's token, which is only for the address that was asked.
-      return load(new URL(place, href).href)
-    })
+    await load(new URL(address), headers)
     return read(name)
   })

@@ -1,7 +1,6 @@
 import type { ArticleVO, LibraryDocVO } from '@/api/content'
 import { LegalCenter } from '@/api/legalCenter'
 import type { DocToDownload } from '@/composables/documents/useDocDownload'
-import { secureLink } from '@/utils/links'
 import { $http, quietly } from '@/utils/request'
 
 /** Prepares a template for `download`. */
@@ -12,6 +11,6 @@ export const templateFile = ({
   fileName,
 }: Pick<LibraryDocVO | ArticleVO, 'title' | 'allPdfForm' | 'primaryForm' | 'fileName'>): DocToDownload => ({
   title,
-  url: secureLink(allPdfForm || primaryForm || ''),
+  url: allPdfForm || primaryForm,
   count: () => $http.post(LegalCenter.addDown, { fileName }, quietly).catch(() => {}),
 })
