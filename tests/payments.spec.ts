@@ -143,7 +143,8 @@ test('a recharge that the user has seen in the wallet is not taken for the next 
   await expect(page.getByText('请选择支付结果')).toBeVisible()
 })
 
-test('who leaves the sign-up while paying finds the course bought', async ({ page }) => {
+/** Opens the payment sheet for a course. */
+async function signUp(page: Page) {
   const buyer = { phone: '13800138003', password: 'kestova123' }
   await chooseTraining(page)
   await signIn(page, buyer)
@@ -151,17 +152,152 @@ test('who leaves the sign-up while paying finds the course bought', async ({ pag
   await fillWallet(page, buyer)
   await tap(page, '添加课程')
   await page.getByRole('tab', { name: '八大员' }).click()
-  // The old list has it at another place.
-  await expect(main(page).getByText(/资料员上岗/)).toBeVisible()
+  await expect(main(page).getByRole('button', { name: /一级建造师《/ })).toHaveCount(0)
   await main(page)
     .getByRole('button', { name: /平法识图/ })
     .click()
   await tap(page, '立即报名')
   await tap(page, '提交订单')
+}
+
+test('who leaves the sign-up while paying finds the course bought', async ({ page }) => {
+  await signUp(page)
   await answer(page, '/api/base/manager/pay', { late: 2000, times: 1 })
   await pay(page)
   await page.goBack()
   await page.goBack()
   await expect(page.getByText('刚才的付款已经成功')).toBeVisible()
   await expect(main(page).getByRole('button', { name: '立即报名' })).toHaveCount(0)
+})
+
+async function rechargeByWeChat(page: Page) {
+  await tap(page, '充值')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  await tap(page, '充值 ￥50')
+}
+async function payFirstOrder(page: Page) {
+  await payOrder(page, 0)
+  await tap(page, byWeChat)
+}
+async function exchangePoints(page: Page) {
+  await main(page).getByRole('article').filter({ hasText: '保温杯' }).click()
+  await tap(page, '立即兑换')
+  await choose(page, '藏青')
+  await choose(page, '确认')
+  await page.goBack()
+  await expect(page.getByRole('dialog', { name: '立即兑换' })).toBeHidden()
+}
+const points = '/#/pages/mall/my/myIntegral/IntegralDetails/IntegralDetails'
+/** Where it starts, what is asked of the service before the payment, and the taps up to there. */
+const beginnings: [start: string, path: string, begin: (page: Page) => Promise<void>][] = [
+  [unpaidOrders, '/api/mall-api/order/pay', payFirstOrder],
+  ['/#/pages/my/wallet/balance', '/api/base/manager/add/money', rechargeByWeChat],
+  [points, '/api/mall-api/order/submit', exchangePoints],
+]
+for (const [start, path, begin] of beginnings)
+  test(`who leaves before the answer of ${path} stays where they are`, async ({ page }) => {
+    await signIn(page)
+    await page.goto(start)
+    await answer(page, path, { late: 1500, times: 1 })
+    const prepared = page.waitForResponse(`**${path}`)
+    await begin(page)
+    await page.goBack()
+    await (await prepared).finished()
+    await page.waitForTimeout(500)
+    const question = page.getByRole('button', { name: '成功', exact: true })
+    if (await question.count()) await question.click()
+    await page.waitForTimeout(1000)
+    expect(page.url()).toContain(start)
+  })
+
+/** Pays the order of a helmet without an answer, before the app knows its number. */
+async function payAtOnce(page: Page) {
+  await checkOut(page, '选择ABS 安全帽')
+  let isMade = false
+  page.on('response', (answer) => answer.url().endsWith('/order/submit') && (isMade = true))
+  await page.route('**/mall-api/order/list*', async (route) => {
+    if (isMade) await new Promise((resolve) => setTimeout(resolve, 1500))
+    await route.fallback()
+  })
+  await tap(page, '提交订单')
+  await answer(page, notify, gatewayTimeout)
+  await tap(page, byWeChat)
+  await choose(page, '成功')
+  await choose(page, '知道了')
+}
+
+test('a payment right after the order holds back no other order', async ({ page }) => {
+  await payAtOnce(page)
+  await page.goto(unpaidOrders)
+  await main(page).getByRole('article').filter({ hasText: '乳胶漆' }).getByRole('button', { name: '去付款' }).click()
+  await tap(page, byWeChat)
+  await expect(page.getByText('请选择支付结果')).toBeVisible()
+})
+
+test('a payment right after the order shows its result once it has arrived', async ({ page }) => {
+  await payAtOnce(page)
+  await page.waitForTimeout(2000)
+  await tap(page, byWeChat)
+  await expect(page.getByAltText('支付成功')).toBeVisible()
+})
+
+test("an order isn't paid twice because another window began a checkout", async ({ page }) => {
+  await checkOut(page, '选择ABS 安全帽')
+  const listed = page.waitForResponse('**/mall-api/order/list*status=1*')
+  await tap(page, '提交订单')
+  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
+  await listed
+  const window = await otherWindow(page)
+  await window.goto('/#/pages/mall/index')
+  await tap(window, '购物车')
+  await window.getByRole('checkbox', { name: '全选' }).click()
+  await tap(window, /^去结算/)
+  await expect(window.getByText('贵州省贵阳市观山湖区')).toBeVisible()
+  await answer(page, notify, { status: 504, body: {}, times: 1 })
+  await tap(page, byWeChat)
+  await choose(page, '成功')
+  await choose(page, '知道了')
+  await window.goto(unpaidOrders)
+  await payOrder(window, 0)
+  await tap(window, byWeChat)
+  await expect(window.getByText('付款结果还没有确认')).toBeVisible()
+})
+
+test('who cannot pay from the wallet reads why', async ({ page }) => {
+  await signIn(page)
+  await page.goto(unpaidOrders)
+  await payOrder(page, 0)
+  await page.getByText('余额支付').click()
+  await answer(page, '/api/base/paypwdmanager/detail', refused('操作过于频繁', 429))
+  await tap(page, /^余额支付￥/)
+  await expect(page.getByText('操作过于频繁')).toBeVisible()
+})
+
+/** Signs up for a course again, whose payment has arrived without an answer. */
+async function signUpAgain(page: Page) {
+  await signUp(page)
+  await answer(page, '/api/base/manager/pay', gatewayTimeout)
+  await pay(page)
+  await choose(page, '知道了')
+  await page.waitForTimeout(2000)
+  await tap(page, '立即报名')
+}
+
+test('a course that was paid late is there after the message', async ({ page }) => {
+  await signUpAgain(page)
+  await tap(page, '提交订单')
+  await expect(page.getByText('支付成功')).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '立即报名' })).toHaveCount(0)
+})
+
+test("a course that was added after a lost payment isn't reported as paid with it", async ({ page }) => {
+  await signUpAgain(page)
+  await tap(page, '选择报名课程 +')
+  await main(page)
+    .getByRole('button', { name: /法规数字考点/ })
+    .click()
+  await tap(page, '选好了')
+  await tap(page, '提交订单')
+  await expect(page.getByText(/成功|已经买过/)).toBeVisible()
+  await expect(main(page).getByText('共 2 件')).toBeVisible()
 })

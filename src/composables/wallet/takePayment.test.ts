@@ -133,3 +133,31 @@ test("another user's wallet doesn't show whether the payment succeeded", async (
   useSession().userInfo = {}
   expect([await result, told]).toEqual([undefined, undefined])
 })
+
+test("doesn't ask about a payment of last month", async () => {
+  pay.mockResolvedValueOnce(undefined).mockResolvedValue(true)
+  await tap()
+  paid = true
+  await vi.advanceTimersByTimeAsync(30 * 86_400_000)
+  expect(await tap()).toEqual([true, undefined])
+})
+
+test('looks at each earlier payment for the same things', async () => {
+  const buy = (...goods: string[]) => takePayment({ kind: 'order', goods, succeed }, pay)
+  const lose = async (goods: string) => {
+    const result = buy(goods)
+    await vi.advanceTimersByTimeAsync(0)
+    shownDialog.value?.answer(false)
+    await result
+  }
+  pay.mockResolvedValue(undefined)
+  await lose('1')
+  await vi.advanceTimersByTimeAsync(50_000)
+  await lose('2')
+  await vi.advanceTimersByTimeAsync(20_000)
+  void buy('1', '2')
+  await vi.advanceTimersByTimeAsync(0)
+  const told = shownDialog.value?.title
+  shownDialog.value?.answer(false)
+  expect([pay.mock.calls.length, told]).toEqual([2, '付款结果还没有确认'])
+})
