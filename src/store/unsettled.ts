@@ -9,8 +9,12 @@ const changes = ref(0)
  * Records of what was sent and is not settled yet. They are kept in the phone's storage, because phones close the app while
  * another one is open, such as a payment app.
  */
-export function unsettled<Row extends { userId?: string }>(key: string, idOf: (row: Row) => unknown) {
-  const all = () => storage.get<Row[]>(key) || []
+export function unsettled<Row extends { userId?: string }>(
+  key: string,
+  idOf: (row: Row) => unknown,
+  isOver: (row: Row) => boolean = () => false,
+) {
+  const all = () => (storage.get<Row[]>(key) || []).filter((row) => !isOver(row))
   const others = (row: Row) => all().filter((other) => idOf(other) !== idOf(row))
   function write(rows: Row[]) {
     storage.set(key, rows)

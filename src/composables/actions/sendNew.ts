@@ -86,9 +86,12 @@ interface Unanswered extends Attempt<object> {
   page?: string
   about?: unknown
 }
-const day = 86_400_000
-const unanswered = unsettled<Unanswered>('unanswered', ({ userId, page, about }) =>
-  JSON.stringify([userId, page, about]),
+/** After a day, doing the same again is a new wish. */
+export const isOver = (sentAt = 0) => Date.now() - sentAt > 86_400_000
+const unanswered = unsettled<Unanswered>(
+  'unanswered',
+  ({ userId, page, about }) => JSON.stringify([userId, page, about]),
+  ({ lostAt }) => isOver(lostAt),
 )
 
 /**
@@ -103,8 +106,7 @@ export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent,
   ): Promise<(ApiResult<T | null> & { found?: Row }) | undefined> => {
     const page = current()
     const place = { page: page?.address, about: listing.about?.(sent) }
-    const isHere = ({ page, about, lostAt = 0 }: Unanswered) =>
-      page === place.page && about === place.about && Date.now() - lostAt < day
+    const isHere = ({ page, about }: Unanswered) => page === place.page && about === place.about
     const earlier = unanswered.own().find(isHere) as Attempt<Sent> | undefined
     const isRetry = !listing.changesByHand && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
     if (earlier) {

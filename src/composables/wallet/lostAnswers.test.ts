@@ -17,7 +17,11 @@ for (const name of ['document', 'location', 'localStorage', 'addEventListener'] 
   vi.stubGlobal(name, window[name])
 
 const shown = vi.fn<(page: string) => void>()
-vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), replace: shown }))
+vi.mock('@/platform/pages', async (load) => ({
+  ...(await load<object>()),
+  replace: shown,
+  usePage: () => ({ visible: { value: true } }),
+}))
 
 let phone = testPhone()
 /** What happens to the next request to this path. */

@@ -11,9 +11,9 @@ import { $http, quietly, requireData } from '@/utils/request'
 export interface Payment {
   kind: PaymentKind
   userId?: string
-  /** The service's numbers for what is paid. Without any, the payment concerns everything of its kind. */
+  /** The service's numbers for what is paid. Recharges have none: there is one at a time. */
   goods?: string[]
-  /** The service's number for the payment itself. */
+  /** The service's number for the order, if its records are found by that. */
   orderNo?: string
   /** For a recharge: the balance that it leads to, in fen. */
   balance?: number

@@ -22,8 +22,8 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 /** Taps, and answers the dialog if there is one. Returns whether it was paid, and what the user read. */
-async function tap(orderNo?: string, yes = false) {
-  const result = takePayment({ kind: 'recharge', orderNo, succeed }, pay)
+async function tap(what?: string, yes = false) {
+  const result = takePayment({ kind: 'recharge', goods: what ? [what] : undefined, succeed }, pay)
   await vi.advanceTimersByTimeAsync(0)
   const told = shownDialog.value?.title ?? shownDialog.value?.text
   shownDialog.value?.answer(yes)

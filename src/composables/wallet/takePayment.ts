@@ -1,10 +1,10 @@
-import { secondsToArrive } from '@/composables/actions/sendNew'
+import { isOver, secondsToArrive } from '@/composables/actions/sendNew'
 import { alert, confirm, toast } from '@/platform/dialogs'
 import { current, type Page } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
 import { unsettled } from '@/store/unsettled'
-import { hideErrorToast } from '@/utils/request'
+import { hideErrorToast, reportChange } from '@/utils/request'
 import { paymentKinds, type Payment } from './paymentKinds'
 
 interface Wanted extends Omit<Payment, 'userId' | 'since' | 'lostAt'> {
@@ -13,19 +13,18 @@ interface Wanted extends Omit<Payment, 'userId' | 'since' | 'lostAt'> {
 }
 
 /** Payments that are running, or ended without a result. */
-const open = unsettled<Payment>('payments', ({ userId, since }) => `${userId} ${since}`)
+const open = unsettled<Payment>(
+  'payments',
+  ({ userId, since }) => `${userId} ${since}`,
+  ({ since }) => isOver(since),
+)
 /** When those of this session began. The others ended when the app was closed. */
 const running = new Set<number>()
 
-const numbersOf = ({ goods = [], orderNo }: Wanted | Payment) => (orderNo ? [...goods, orderNo] : goods)
-function findEarlier(wanted: Wanted) {
-  const numbers = numbersOf(wanted)
-  return open.own().find((earlier) => {
-    const known = numbersOf(earlier)
-    const isSame = !numbers.length || !known.length || known.some((number) => numbers.includes(number))
-    return isSame && earlier.kind === wanted.kind
-  })
-}
+const goodsOf = ({ goods = [''] }: Wanted | Payment) => goods
+const includes = (payment: Payment) => (number: string) => goodsOf(payment).includes(number)
+const findEarlier = (wanted: Wanted) =>
+  open.own().find((earlier) => earlier.kind === wanted.kind && goodsOf(wanted).some(includes(earlier)))
 
 const isOwn = ({ userId }: Payment) => userId === useSession().userId
 /** Returns whether the payment succeeded; undefined if the service can't tell. */
@@ -39,15 +38,17 @@ function alertOpen({ kind, lostAt }: Payment, until?: Promise<unknown>) {
   return alert({ title: `${name}结果还没有确认`, text, until })
 }
 
+const toastPaid = ({ kind }: Payment) => toast(`刚才的${paymentKinds[kind].name}已经成功`)
 async function showPaid(payment: Payment, succeed: Wanted['succeed'], page?: Page) {
   if (!isOwn(payment)) return
   hideErrorToast()
+  if (page) reportChange(page)
   if (current() === page) await succeed(payment)
-  else toast(`刚才的${paymentKinds[payment.kind].name}已经成功`)
+  else toastPaid(payment)
 }
 
 /**
- * Prevents paying twice: returns false while an earlier payment for the same thing may still arrive. If it has, shows its
+ * Prevents paying twice: returns false while an earlier payment for the same things may still arrive. If it has, shows its
  * result, or asks whether the user wants to do it again.
  */
 export async function mayPay(wanted: Wanted): Promise<boolean> {
@@ -66,12 +67,16 @@ export async function mayPay(wanted: Wanted): Promise<boolean> {
     await alertOpen(earlier)
     return false
   }
+
+  const isAnswer = isPaid && goodsOf(wanted).every(includes(earlier))
   const known = isPaid ? `上次的${name}已经成功` : `还查不到上次的${name}有没有成功，请先${advice}`
   const ask = () => confirm({ text: `${known}。要再${name}一次吗？`, confirmText: `再${name}`, cancelText: '不用了' })
-  const mayRepeat = isPaid === false || ((!isPaid || !!isRepeatable) && (await ask()))
-  if (isPaid || mayRepeat) open.remove(earlier)
-  if (isPaid && !mayRepeat) await showPaid(earlier, wanted.succeed, page)
-  return mayRepeat
+  const goesOn = isPaid === undefined || (isAnswer && isRepeatable) ? await ask() : !isAnswer
+  if (isPaid === undefined && !goesOn) return false
+  open.remove(earlier)
+  if (!goesOn) await showPaid(earlier, wanted.succeed, page)
+  else if (isPaid && !isAnswer) toastPaid(earlier)
+  return goesOn && mayPay(wanted)
 }
 
 /**

@@ -52,8 +52,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   onShow(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder, ...ids: string[]) => {
-    const orderNo = typeof given === 'function' ? undefined : given.orderNo
-    if (!(await mayPay({ kind, orderNo, goods: ids, succeed }))) return after()
+    if (!(await mayPay({ kind, goods: ids, succeed }))) return after()
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     // The service may have refused because the user has already bought it.
     if (!isOK(made)) return after(false)

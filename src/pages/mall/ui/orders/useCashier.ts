@@ -13,7 +13,8 @@ import { storage } from '@/platform/storage'
 import { useHandOver } from '@/store/handOver'
 import { $http, isOK, outcomeOf } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
-import { haveEnded, ordersOf } from './newOrder'
+import { haveEnded, ordersOf, type OrderedItem } from './newOrder'
+import { resultPage, showPaidOrder, type PaidOrder } from './showPaidOrder'
 
 /** Without a `provider` it is the wallet. */
 export interface Channel {
@@ -23,17 +24,7 @@ export interface Channel {
   provider?: PayProvider
 }
 
-/** What the result page shows. It is passed through the storage. */
-export interface PaidOrder {
-  orderNo: string
-  /** The orders that are paid under this number. */
-  goods: string[]
-  payWay: string
-  price: number
-}
-
 const [, paymentTime] = MallOrderStatus.WAIT_PAY.limit
-const resultPage = 'pages/mall/my/order/PayResult/PayResult'
 
 /**
  * Error codes of the wallet, with the question to the user and the page that helps. Without a page, the keypad opens
@@ -44,14 +35,20 @@ const walletErrors: Record<number, { text: string; confirmText: string; page?: P
   40033: { text: '密码错误，是否重新输入密码', confirmText: '重新输入' },
 }
 
-export function useCashier(number: string) {
-  const { later } = usePage()
+/** `number` is that of an order, or the common one of the orders for these `items`. */
+export function useCashier(number: string, items?: OrderedItem[]) {
+  const { later, visible } = usePage()
   const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
+  let orders = items ? [] : [number]
+  /** Finds them only once, because later ones may have the same goods. */
+  const findOrders = async () => (orders = items && !orders.length ? await ordersOf(items) : orders)
+  findOrders().catch(() => {})
+
   async function leaveIfEnded() {
-    if (!(await haveEnded(ordersOf(number)))) return
+    if (!(await haveEnded(findOrders()))) return
     toast('这笔订单已经支付或取消了')
     await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
   }
@@ -65,24 +62,15 @@ export function useCashier(number: string) {
   const keypadShown = ref(false)
   let bill = ''
 
-  function paymentOf({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) {
-    const goods = ordersOf(number)
-    const result: PaidOrder = { orderNo, goods, payWay, price }
-    return {
-      kind: 'order' as const,
-      goods,
-      result,
-      succeed({ result }: { result?: object }) {
-        storage.set('orderMap', result)
-        return replace(resultPage)
-      },
-    }
-  }
-  function takeMoney(order: PayableOrderVO, channel: Channel, pay: Parameters<typeof takePayment>[1]) {
-    const payment = paymentOf(order, channel)
-    storage.set('orderMap', payment.result)
+  async function takeMoney(order: PayableOrderVO, channel: Channel, pay: Parameters<typeof takePayment>[1]) {
+    const { orderNo, goodsPrice: price } = order
+    const result: PaidOrder = { orderNo, goods: orders, payWay: channel.name, price }
+    storage.set('orderMap', result)
+    const payment = { kind: 'order' as const, goods: orders, result, succeed: showPaidOrder }
     // The user may have left, and sees the orders below.
-    return takePayment(payment, (late) => pay(late).finally(refreshOrders))
+    const isPaid = await takePayment(payment, (late) => pay(late).finally(refreshOrders))
+    if (isPaid === false) storage.remove('orderMap')
+    return isPaid
   }
 
   async function payByApp(order: PayableOrderVO, channel: Channel, provider: PayProvider) {
@@ -90,12 +78,12 @@ export function useCashier(number: string) {
     const sent = { orderNo, quitUrl: 'pages/tabbar/home/home', returnUrl: resultPage, payWay: channel.payWay }
     const answer = await $http.post(Mall.orderPay, sent)
     if (!isOK(answer)) return leaveIfEnded()
-    await takeMoney(order, channel, (late) => payOutside(provider, answer.data, late))
+    if (visible.value) await takeMoney(order, channel, (late) => payOutside(provider, answer.data, late))
   }
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
     const set = await $http.get(Mall.paypwdmanager, undefined, { isPrompt: false })
-    if (!isOK(set) && Number(set?.code) !== 400) return
+    if (!isOK(set) && Number(set?.code) !== 400) return toast(set?.msg || '网络错误，请重试')
     if (!UnNullString(set?.data?.numPwd)) {
       const text = '您还未设置支付密码，是否立即设置支付密码'
       if (await confirm({ title: '提示', text, confirmText: '设置' })) await open('pages/user/PaymentForget')
@@ -109,7 +97,7 @@ export function useCashier(number: string) {
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    if (!(await mayPay(paymentOf(order.value, channel)))) return
+    if (!(await mayPay({ kind: 'order', goods: await findOrders(), succeed: showPaidOrder }))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 

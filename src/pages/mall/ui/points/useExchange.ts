@@ -2,20 +2,21 @@ import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
 import { takePayment } from '@/composables/wallet/takePayment'
 import { toast } from '@/platform/dialogs'
-import { replace } from '@/platform/pages'
+import { replace, usePage } from '@/platform/pages'
 import { $http, isOK, outcomeOf } from '@/utils/request'
 
 const byPoints = 7
 
 /** Orders goods for points and pays immediately. Unpaid orders expire. */
-export const useExchange = (findAddress: () => Promise<AddressVO | undefined>) =>
-  once(async (goodsSum: number, sku?: ScoreSkuVO) => {
+export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
+  const { visible } = usePage()
+  return once(async (goodsSum: number, sku?: ScoreSkuVO) => {
     if (!sku?.id) return toast('请选择商品规格')
     const address = await findAddress()
     if (!address) return
     const order = { addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] }
     const made = await $http.post(Mall.orderCreate, order)
-    if (!isOK(made)) return
+    if (!isOK(made) || !visible.value) return
     const { combinedSn: orderNo } = made.data
     const exchange = {
       kind: 'exchange' as const,
@@ -29,3 +30,4 @@ export const useExchange = (findAddress: () => Promise<AddressVO | undefined>) =
       return isDone
     })
   })
+}
