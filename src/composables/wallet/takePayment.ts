@@ -68,15 +68,17 @@ export async function mayPay(wanted: Wanted): Promise<boolean> {
     return false
   }
 
-  const isAnswer = isPaid && goodsOf(wanted).every(includes(earlier))
-  const known = isPaid ? `上次的${name}已经成功` : `还查不到上次的${name}有没有成功，请先${advice}`
-  const ask = () => confirm({ text: `${known}。要再${name}一次吗？`, confirmText: `再${name}`, cancelText: '不用了' })
-  const goesOn = isPaid === undefined || (isAnswer && isRepeatable) ? await ask() : !isAnswer
-  if (isPaid === undefined && !goesOn) return false
+  const repeats = (known: string) =>
+    confirm({ text: `${known}。要再${name}一次吗？`, confirmText: `再${name}`, cancelText: '不用了' })
+  if (isPaid === undefined && !(await repeats(`还查不到上次的${name}有没有成功，请先${advice}`))) return false
   open.remove(earlier)
-  if (!goesOn) await showPaid(earlier, wanted.succeed, page)
-  else if (isPaid && !isAnswer) toastPaid(earlier)
-  return goesOn && mayPay(wanted)
+  // What is wanted beyond the earlier payment has still to be paid.
+  if (isPaid && !goodsOf(wanted).every(includes(earlier))) toastPaid(earlier)
+  else if (isPaid && !(isRepeatable && (await repeats(`上次的${name}已经成功`)))) {
+    await showPaid(earlier, wanted.succeed, page)
+    return false
+  }
+  return mayPay(wanted)
 }
 
 /**
