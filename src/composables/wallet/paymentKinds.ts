@@ -94,7 +94,8 @@ export const paymentKinds: Record<PaymentKind, Kind> = {
     name: '充值',
     advice: '到“我的钱包”看看余额',
     isRepeatable: true,
-    async isPaid({ balance = Infinity }) {
+    async isPaid({ balance }) {
+      if (!balance) throw new Error('unknown balance')
       return requireData(await $http.get($api.moneyDetail, undefined, quietly)).total >= balance
     },
   },
