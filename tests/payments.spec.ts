@@ -301,3 +301,67 @@ test("a course that was added after a lost payment isn't reported as paid with i
   await expect(page.getByText(/成功|已经买过/)).toBeVisible()
   await expect(main(page).getByText('共 2 件')).toBeVisible()
 })
+
+const openCashier = async (page: Page) => {
+  await checkOut(page, '选择ABS 安全帽')
+  await tap(page, '提交订单')
+  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
+}
+
+test('who cancels an order and returns to the checkout orders again with one tap', async ({ page }) => {
+  await openCashier(page)
+  await page.goBack()
+  const window = await otherWindow(page)
+  await window.goto(unpaidOrders)
+  const order = main(window).getByRole('article').filter({ hasText: 'ABS 安全帽' }).first()
+  await order.getByRole('button', { name: '取消订单' }).click()
+  const cancelled = window.waitForResponse('**/order/cancel')
+  await choose(window, '确定')
+  await cancelled
+  await tap(page, '提交订单')
+  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
+})
+
+const noList = refused('操作过于频繁', 429)
+test('an order can be paid although the list of orders is refused', async ({ page }) => {
+  await checkOut(page, '选择ABS 安全帽')
+  await answer(page, '/api/mall-api/order/list', noList)
+  await tap(page, '提交订单')
+  await tap(page, byWeChat)
+  await expect(page.getByText('请选择支付结果')).toBeVisible()
+})
+
+test('the address can be changed although the list of orders is refused', async ({ page }) => {
+  await openCashier(page)
+  await page.goBack()
+  await answer(page, '/api/mall-api/order/list', noList)
+  await main(page).getByText('贵州省贵阳市观山湖区').click()
+  await main(page)
+    .getByRole('button', { name: /库房 老陈/ })
+    .first()
+    .click()
+  await tap(page, '提交订单')
+  await expect(page).toHaveURL(/CashierDesk/)
+})
+
+test('a slow list of orders is waited for once', async ({ page }) => {
+  await checkOut(page, '选择ABS 安全帽')
+  let asked = 0
+  page.on('request', (request) => request.url().includes('/order/list?current=1&size=50') && asked++)
+  await answer(page, '/api/mall-api/order/list', { late: 1500 })
+  await tap(page, '提交订单')
+  await tap(page, byWeChat)
+  await expect(page.getByText('请选择支付结果')).toBeVisible()
+  expect(asked).toBe(1)
+})
+
+test('an order is not paid again while the service has yet to hear of its payment', async ({ page }) => {
+  await openCashier(page)
+  await answer(page, notify, { body: {}, actsAfter: 5000, times: 1 })
+  await tap(page, byWeChat)
+  await choose(page, '成功')
+  await tap(page, '我的订单')
+  await payOrder(page, 0)
+  await tap(page, byWeChat)
+  await expect(page.getByText('不要重复付款')).toBeVisible()
+})
