@@ -118,9 +118,9 @@ test("returning before a recharge is credited doesn't ask to recharge again", as
   await entry(page, '农民工工资专户台账').getByRole('button', { name: '购买' }).click()
   const tooLow = page.getByRole('button', { name: '钱包余额不足，请充值' })
   await tooLow.click()
-  // First the old balance, before and after the recharge, then no answer.
+  // Three times the old balance: before the recharge, right after it, and when the sheet shows again. Then no answer.
   await answer(page, '/api/base/manager/money/detail', { lost: true, times: 1 })
-  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0, pwd: true } }, times: 2 })
+  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0, pwd: true } }, times: 3 })
   await recharge(page)
   await tooLow.click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()

@@ -22,7 +22,10 @@ export function unsettled<Row extends { userId?: string }>(
   }
   return {
     /** Those of the signed-in user. */
-    own: () => (changes.value < 0 ? [] : all().filter(({ userId }) => userId === useSession().userId)),
+    own() {
+      void changes.value
+      return all().filter(({ userId }) => userId === useSession().userId)
+    },
     /** Replaces the one with the same id. */
     save: (row: Row) => write([...others(row), row]),
     remove: (row: Row) => write(others(row)),

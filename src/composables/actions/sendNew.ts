@@ -87,11 +87,11 @@ interface Unanswered extends Attempt<object> {
   about?: unknown
 }
 /** After a day, doing the same again is a new wish. */
-export const isOver = (sentAt = 0) => Date.now() - sentAt > 86_400_000
+export const isDayOld = (sentAt = 0) => Date.now() - sentAt > 86_400_000
 const unanswered = unsettled<Unanswered>(
   'unanswered',
   ({ userId, page, about }) => JSON.stringify([userId, page, about]),
-  ({ lostAt }) => isOver(lostAt),
+  ({ lostAt }) => isDayOld(lostAt),
 )
 
 /**

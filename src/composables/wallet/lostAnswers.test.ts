@@ -106,7 +106,7 @@ const deeds: Record<string, () => Promise<Deed>> = {
         ({ $http, mayPay, outcomeOf, takePayment }, fromList) =>
         async () => {
           const orderNo = fromList ? single : combinedSn
-          const payment = { kind: 'order' as const, orderNo, goods: [single], succeed: () => shown('paid') }
+          const payment = { kind: 'order' as const, orderNo, paidFor: [single], succeed: () => shown('paid') }
           if (!(await mayPay(payment))) return
           const { data: body } = (await $http.post(Mall.orderPay, { orderNo, payWay: 9 }))!
           const sent = { body, password: '246810' }

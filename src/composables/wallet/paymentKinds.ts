@@ -11,8 +11,8 @@ import { $http, quietly, requireData } from '@/utils/request'
 export interface Payment {
   kind: PaymentKind
   userId?: string
-  /** The service's numbers for what is paid. Recharges have none: there is one at a time. */
-  goods?: string[]
+  /** The service's numbers for the orders or goods. Payments without any are all for the same thing. */
+  paidFor?: string[]
   /** The service's number for the order, if its records are found by that. */
   orderNo?: string
   /** For a recharge: the balance that it leads to, in fen. */
@@ -20,8 +20,10 @@ export interface Payment {
   /** What the result page shows. */
   result?: object
   since: number
-  /** When it ended without a result. */
+  /** When it ended without a result, or the service's records didn't show it yet. */
   lostAt?: number
+  /** The payment app reported a success. */
+  isReported?: boolean
 }
 
 export interface Kind {
@@ -57,14 +59,14 @@ export const walletKinds = {
     name: '付款',
     advice: '看看是否已经买到',
     payPath: TechnologyCenter.libraryPay,
-    async isPaid({ goods: [contentId] = [] }) {
+    async isPaid({ paidFor: [contentId] = [] }) {
       return !!requireData(await $http.get(TechnologyCenter.technologyInfo, { contentId }, quietly)).payed
     },
   },
 } satisfies Record<string, WalletKind>
 
-/** How orders in the mall stand that are paid together. Rejects if the service doesn't tell. */
-export async function standOf(orders: string[]): Promise<'unpaid' | 'paid' | 'cancelled'> {
+/** The state of orders in the mall that are paid together. Rejects if the service doesn't tell. */
+export async function stateOfOrders(orders: string[]): Promise<'unpaid' | 'paid' | 'cancelled'> {
   const states = await Promise.all(
     orders.map(async (orderNo) => leStatus(requireData(await $http.get(Mall.orderInfo, { orderNo }, quietly)))),
   )
@@ -79,7 +81,7 @@ export const paymentKinds: Record<PaymentKind, Kind> = {
   order: {
     name: '付款',
     advice: '到“我的订单”看看',
-    isPaid: async ({ goods = [] }) => (await standOf(goods)) === 'paid',
+    isPaid: async ({ paidFor = [] }) => (await stateOfOrders(paidFor)) === 'paid',
   },
   exchange: {
     name: '兑换',

@@ -23,7 +23,7 @@ afterEach(() => void vi.useRealTimers())
 
 /** Taps, and answers the dialog if there is one. Returns whether it was paid, and what the user read. */
 async function tap(what?: string, yes = false) {
-  const result = takePayment({ kind: 'recharge', goods: what ? [what] : undefined, succeed }, pay)
+  const result = takePayment({ kind: 'recharge', paidFor: what ? [what] : undefined, succeed }, pay)
   await vi.advanceTimersByTimeAsync(0)
   const told = shownDialog.value?.title ?? shownDialog.value?.text
   shownDialog.value?.answer(yes)
@@ -60,6 +60,14 @@ test('lets the user decide after a minute if the service can not tell', async ()
   ])
 })
 
+test("doesn't repeat a payment that the service's records don't show yet", async () => {
+  pay.mockResolvedValue(true)
+  expect([await tap(), await tap()]).toEqual([[true, undefined], isOpen])
+  await vi.advanceTimersByTimeAsync(61_000)
+  expect(await tap()).toEqual([undefined, expect.stringContaining('要再充值一次吗？')])
+  expect(pay).toHaveBeenCalledTimes(1)
+})
+
 test('hides the error message if the payment turns out to have succeeded', async () => {
   paid = true
   pay.mockImplementationOnce(async () => void toast('系统错误！'))
@@ -89,6 +97,7 @@ async function payWithoutAnswer() {
 test('hears a payment app that answers late, and closes the message', async () => {
   const { late, result } = await payWithoutAnswer()
   expect(shownDialog.value?.title).toBe(isOpen[1])
+  paid = true
   late()
   expect(await result).toBeUndefined()
   expect([shownDialog.value, succeed.mock.calls.length]).toEqual([undefined, 1])
@@ -143,7 +152,7 @@ test("doesn't ask about a payment of last month", async () => {
 })
 
 test('looks at each earlier payment for the same things', async () => {
-  const buy = (...goods: string[]) => takePayment({ kind: 'order', goods, succeed }, pay)
+  const buy = (...paidFor: string[]) => takePayment({ kind: 'order', paidFor, succeed }, pay)
   const lose = async (goods: string) => {
     const result = buy(goods)
     await vi.advanceTimersByTimeAsync(0)

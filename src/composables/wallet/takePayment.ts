@@ -1,4 +1,4 @@
-import { isOver, secondsToArrive } from '@/composables/actions/sendNew'
+import { isDayOld, secondsToArrive } from '@/composables/actions/sendNew'
 import { alert, confirm, toast } from '@/platform/dialogs'
 import { current, type Page } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
@@ -13,23 +13,27 @@ interface Wanted extends Omit<Payment, 'userId' | 'since' | 'lostAt'> {
 }
 
 /** Payments that are running, or ended without a result. */
-const open = unsettled<Payment>(
+const payments = unsettled<Payment>(
   'payments',
   ({ userId, since }) => `${userId} ${since}`,
-  ({ since }) => isOver(since),
+  ({ since }) => isDayOld(since),
 )
 /** When those of this session began. The others ended when the app was closed. */
 const running = new Set<number>()
 
-const goodsOf = ({ goods = [''] }: Wanted | Payment) => goods
-const includes = (payment: Payment) => (number: string) => goodsOf(payment).includes(number)
+const numbersOf = ({ paidFor = [''] }: Wanted | Payment) => paidFor
+const includes = (payment: Payment) => (number: string) => numbersOf(payment).includes(number)
 const findEarlier = (wanted: Wanted) =>
-  open.own().find((earlier) => earlier.kind === wanted.kind && goodsOf(wanted).some(includes(earlier)))
+  payments.own().find((earlier) => earlier.kind === wanted.kind && numbersOf(wanted).some(includes(earlier)))
 
 const isOwn = ({ userId }: Payment) => userId === useSession().userId
 /** Returns whether the payment succeeded; undefined if the service can't tell. */
-const look = async (payment: Payment) =>
-  isOwn(payment) ? withTimeout(paymentKinds[payment.kind].isPaid(payment)).catch(() => undefined) : undefined
+async function look(payment: Payment) {
+  if (!isOwn(payment)) return undefined
+  const isPaid = await withTimeout(paymentKinds[payment.kind].isPaid(payment)).catch(() => undefined)
+  // The payment app knows better than records that don't show it yet.
+  return payment.isReported ? isPaid || undefined : isPaid
+}
 
 /** Tells the user where to look, and when a payment that did not arrive can be repeated. */
 function alertOpen({ kind, lostAt }: Payment, until?: Promise<unknown>) {
@@ -61,7 +65,7 @@ export async function mayPay(wanted: Wanted): Promise<boolean> {
   }
   const page = current()
   earlier.lostAt ??= Math.max(earlier.since, performance.timeOrigin)
-  open.save(earlier)
+  payments.save(earlier)
   const isPaid = await look(earlier)
   if (!isPaid && secondsToArrive(earlier.lostAt)) {
     await alertOpen(earlier)
@@ -71,9 +75,9 @@ export async function mayPay(wanted: Wanted): Promise<boolean> {
   const repeats = (known: string) =>
     confirm({ text: `${known}。要再${name}一次吗？`, confirmText: `再${name}`, cancelText: '不用了' })
   if (isPaid === undefined && !(await repeats(`还查不到上次的${name}有没有成功，请先${advice}`))) return false
-  open.remove(earlier)
+  payments.remove(earlier)
   // What is wanted beyond the earlier payment has still to be paid.
-  if (isPaid && !goodsOf(wanted).every(includes(earlier))) toastPaid(earlier)
+  if (isPaid && !numbersOf(wanted).every(includes(earlier))) toastPaid(earlier)
   else if (isPaid && !(isRepeatable && (await repeats(`上次的${name}已经成功`)))) {
     await showPaid(earlier, wanted.succeed, page)
     return false
@@ -95,26 +99,35 @@ export async function takePayment(
   const page = current()
   const { succeed, ...fields } = wanted
   const payment: Payment = { ...fields, userId: useSession().userId, since: Date.now() }
-  open.save(payment)
+  payments.save(payment)
   running.add(payment.since)
 
   let late = () => {}
-  const isHeard = new Promise<true>((resolve) => (late = () => resolve(true)))
+  const lateSuccess = new Promise<true>((resolve) => (late = () => resolve(true)))
   const result = async () => (await pay(late).catch(() => undefined)) ?? ((await look(payment)) || undefined)
-  const isPaid = await Promise.race([isHeard, result()])
+  const isPaid = await Promise.race([lateSuccess, result()])
   running.delete(payment.since)
+  if (isPaid === false) {
+    payments.remove(payment)
+    return false
+  }
 
-  async function settle() {
-    open.remove(payment)
-    if (isPaid !== false) await showPaid(payment, succeed, page)
+  const ended = { ...payment, lostAt: Date.now() }
+  async function finish() {
+    // Kept until the service knows of it, because its lists still offer to pay.
+    payments.save({ ...ended, isReported: true })
+    void paymentKinds[payment.kind].isPaid(payment).then(
+      (isKnown) => isKnown && payments.remove(payment),
+      () => payments.remove(payment),
+    )
+    await showPaid(payment, succeed, page)
   }
-  if (isPaid !== undefined) {
-    await settle()
-    return isPaid
+  if (isPaid) {
+    await finish()
+    return true
   }
-  const lost = { ...payment, lostAt: Date.now() }
-  open.save(lost)
-  void isHeard.then(settle)
-  if (isOwn(lost)) await alertOpen(lost, isHeard)
+  payments.save(ended)
+  void lateSuccess.then(finish)
+  if (isOwn(ended)) await alertOpen(ended, lateSuccess)
   return undefined
 }

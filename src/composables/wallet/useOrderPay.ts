@@ -46,19 +46,19 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const tooLow = computed(() => (order.value.price ?? 0) > balance.value)
   let body = ''
   /** The service's numbers for what the user buys. */
-  let goods: string[] = []
+  let paidFor: string[] = []
 
   // The user may return from the recharge page.
   onShow(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder, ...ids: string[]) => {
-    if (!(await mayPay({ kind, goods: ids, succeed }))) return after()
+    if (!(await mayPay({ kind, paidFor: ids, succeed }))) return after()
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     // The service may have refused because the user has already bought it.
     if (!isOK(made)) return after(false)
     if (!(await read())) return
     order.value = { ...made.data, title }
-    goods = ids
+    paidFor = ids
     typing.value = false
     show.value = true
   })
@@ -81,7 +81,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
     let answer: ApiResult | undefined
-    const payment = { kind, orderNo: order.value.orderNo, goods, succeed }
+    const payment = { kind, orderNo: order.value.orderNo, paidFor, succeed }
     const isPaid = await takePayment(payment, async () => {
       const sent = $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true })
       const outcome = await outcomeOf(sent)

@@ -1,8 +1,9 @@
 import { Mall, type AddressVO, type InvoiceVO, type MallOrderVO, type OrderItemVO } from '@/api/mall'
 import { newestRows, sendNew } from '@/composables/actions/sendNew'
-import { standOf } from '@/composables/wallet/paymentKinds'
+import { stateOfOrders } from '@/composables/wallet/paymentKinds'
 import { mayPay } from '@/composables/wallet/takePayment'
 import { storage } from '@/platform/storage'
+import { withTimeout } from '@/platform/withTimeout'
 import { $http, isOK } from '@/utils/request'
 import { showPaidOrder } from './showPaidOrder'
 
@@ -26,13 +27,6 @@ export async function ordersOf(items: OrderedItem[]) {
   return rows.flatMap((row) => (isFrom(row, items) ? row.orderNo : [])).slice(0, items.length)
 }
 
-/** Whether orders were paid or cancelled, perhaps on another page or phone. False if the service doesn't tell. */
-export const haveEnded = (orders: Promise<string[]>) =>
-  orders.then(standOf).then(
-    (stand) => stand !== 'unpaid',
-    () => false,
-  )
-
 const sendOrder = sendNew({
   rows: () => newestRows(Mall.orderList, { status: 1 }),
   matches: (order, { items, to }: NewOrder) => isFrom(order, items) && (order.takeAddress ?? to.address) === to.address,
@@ -44,32 +38,39 @@ const sendOrder = sendNew({
 interface Checkout {
   /** The `NewOrder`, as JSON. */
   text: string
-  /** The common number of its orders, for the cashier. */
+  /** Opens the cashier. Unknown if the answer was lost, and there are several orders: then the user pays in their list. */
   number?: string
 }
 
 /**
- * Creates the orders and returns the number for the cashier. Returns 'listed' if there is none, because the answer was
- * lost: then the user pays in the list of orders. Who comes back from the cashier, even after closing the app, gets the
- * same number again, or 'ended' if the orders were paid or cancelled meanwhile. Returns undefined when it failed.
+ * Creates the orders, unless the user comes back from the cashier without changes, perhaps after closing the app: then the
+ * last ones count, and may be paid already. Returns undefined when it failed.
  */
-export async function createOrder(items: OrderedItem[], to: AddressVO, invoice?: InvoiceVO) {
+export async function createOrder(
+  items: OrderedItem[],
+  to: AddressVO,
+  invoice?: InvoiceVO,
+): Promise<{ number?: string; isPaid?: boolean } | undefined> {
   const order = { items, to, invoice }
   const text = JSON.stringify(order)
   const last = storage.get<Checkout>('checkout')
-  if (last && last.text === text) {
-    if (!(await haveEnded(ordersOf(items)))) return last.number ?? 'listed'
-    storage.remove('checkout')
-    return 'ended'
+  if (last) {
+    const orders = await withTimeout(ordersOf(items)).catch(() => [])
+    const state = last.text === text && (await withTimeout(stateOfOrders(orders)).catch(() => 'unpaid'))
+    if (state === 'unpaid') return last
+    if (state === 'paid') {
+      storage.remove('checkout')
+      return { isPaid: true }
+    }
+    // With another address it is a new order, but the last one may be paid.
+    if (!(await mayPay({ kind: 'order', paidFor: orders, succeed: showPaidOrder }))) return undefined
   }
-  // With another address it is a new order, but the last one may be paid.
-  if (last && !(await mayPay({ kind: 'order', goods: await ordersOf(items), succeed: showPaidOrder }))) return undefined
   const answer = await sendOrder(order, ({ to, ...sent }) =>
     $http.post(Mall.orderCreate, { ...sent, addressId: to.id }),
   )
   if (!isOK(answer)) return undefined
   const { data, found } = answer
-  const number = data?.combinedSn ?? (items.length === 1 ? found?.orderNo : undefined)
-  storage.set('checkout', { text, number } satisfies Checkout)
-  return number ?? 'listed'
+  const checkout: Checkout = { text, number: data?.combinedSn ?? (items.length === 1 ? found?.orderNo : undefined) }
+  storage.set('checkout', checkout)
+  return checkout
 }

@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 export interface PaidOrder {
   orderNo: string
   /** The orders that are paid under this number. */
-  goods: string[]
+  orders: string[]
   payWay: string
   price: number
 }

@@ -5,15 +5,17 @@ import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
+import { stateOfOrders } from '@/composables/wallet/paymentKinds'
 import { mayPay, takePayment } from '@/composables/wallet/takePayment'
 import { confirm, toast } from '@/platform/dialogs'
 import { open, replace, usePage } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
+import { withTimeout } from '@/platform/withTimeout'
 import { useHandOver } from '@/store/handOver'
 import { $http, isOK, outcomeOf } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
-import { haveEnded, ordersOf, type OrderedItem } from './newOrder'
+import { ordersOf, type OrderedItem } from './newOrder'
 import { resultPage, showPaidOrder, type PaidOrder } from './showPaidOrder'
 
 /** Without a `provider` it is the wallet. */
@@ -42,13 +44,12 @@ export function useCashier(number: string, items?: OrderedItem[]) {
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
-  let orders = items ? [] : [number]
-  /** Finds them only once, because later ones may have the same goods. */
-  const findOrders = async () => (orders = items && !orders.length ? await ordersOf(items) : orders)
-  findOrders().catch(() => {})
+  /** Found only once, because later ones may have the same goods. */
+  const orders = items ? withTimeout(ordersOf(items)).catch(() => [number]) : [number]
 
   async function leaveIfEnded() {
-    if (!(await haveEnded(findOrders()))) return
+    const state = await stateOfOrders(await orders).catch(() => 'unpaid')
+    if (state === 'unpaid') return
     toast('这笔订单已经支付或取消了')
     await later(0, () => replace('pages/mall/my/order/MyOrderList/MyOrderList'))
   }
@@ -64,9 +65,10 @@ export function useCashier(number: string, items?: OrderedItem[]) {
 
   async function takeMoney(order: PayableOrderVO, channel: Channel, pay: Parameters<typeof takePayment>[1]) {
     const { orderNo, goodsPrice: price } = order
-    const result: PaidOrder = { orderNo, goods: orders, payWay: channel.name, price }
+    const paidFor = await orders
+    const result: PaidOrder = { orderNo, orders: paidFor, payWay: channel.name, price }
     storage.set('orderMap', result)
-    const payment = { kind: 'order' as const, goods: orders, result, succeed: showPaidOrder }
+    const payment = { kind: 'order' as const, paidFor, result, succeed: showPaidOrder }
     // The user may have left, and sees the orders below.
     const isPaid = await takePayment(payment, (late) => pay(late).finally(refreshOrders))
     if (isPaid === false) storage.remove('orderMap')
@@ -97,7 +99,7 @@ export function useCashier(number: string, items?: OrderedItem[]) {
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    if (!(await mayPay({ kind: 'order', goods: await findOrders(), succeed: showPaidOrder }))) return
+    if (!(await mayPay({ kind: 'order', paidFor: await orders, succeed: showPaidOrder }))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 

@@ -20,7 +20,7 @@ export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
     const { combinedSn: orderNo } = made.data
     const exchange = {
       kind: 'exchange' as const,
-      goods: [sku.id],
+      paidFor: [sku.id],
       orderNo,
       succeed: ({ orderNo }: { orderNo?: string }) =>
         replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo }),
