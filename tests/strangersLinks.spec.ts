@@ -18,16 +18,19 @@ const pages = globSync('src/pages/**/*.vue')
   .filter((file) => !file.endsWith('app-update.vue'))
   .map((file) => file.slice('src/'.length, -'.vue'.length))
 
-for (const [what, data] of Object.entries({ record, list: [record] }))
-  test(`no page believes a link with a ${what}`, async ({ page }) => {
-    test.setTimeout(pages.length * 2_000)
+const cases = [...new Set(pages.map((path) => path.split('/')[1]))].flatMap((area) => [
+  { area, what: 'record', data: record },
+  { area, what: 'list', data: [record] },
+])
+for (const { area, what, data } of cases)
+  test(`no page of ${area} believes a link with a ${what}`, async ({ page }) => {
     expect(queryFields).toContain('title')
     await signIn(page)
     const query = new URLSearchParams(
       queryFields.map((field) => [field, field === 'data' ? JSON.stringify(data) : claim]),
     )
     await page.goto('/#/pages/user/bind')
-    for (const path of pages) {
+    for (const path of pages.filter((path) => path.startsWith(`pages/${area}/`))) {
       await main(page).evaluate((before) => (before.ariaLabel = 'before'))
       await page.goto(`/#/${path}?${query}`)
       await expect(main(page), path).not.toHaveAccessibleName('before')
