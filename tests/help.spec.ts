@@ -81,7 +81,7 @@ test('feedback is sent once, and kept after an error', async ({ page }) => {
   await submit.click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await submit.dblclick()
-  await expect(page.getByText('上一份没有回音，可能已经提交成功')).toBeVisible()
+  await expect(page.getByText('上一份可能已经提交成功')).toBeVisible()
   await page.getByRole('button', { name: '再提交' }).click()
   await expect(page.getByText('提交成功', { exact: true })).toBeVisible()
   await submit.click()

@@ -123,7 +123,7 @@ test('a draft is published as a project; one that failed to load is never publis
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('系统错误！')).toBeVisible()
   await main.getByRole('button', { name: '提交' }).click()
-  await expect(page.getByText('上一份没有回音')).toBeVisible()
+  await expect(page.getByText('上一份可能已经')).toBeVisible()
   await page.getByRole('button', { name: '不用了' }).click()
   await page.waitForTimeout(2000)
   await main.getByRole('button', { name: '提交' }).click()

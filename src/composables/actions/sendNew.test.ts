@@ -56,7 +56,7 @@ function sender(settings: Partial<Listing<{ text: string }, Row>> = {}) {
   }
 }
 
-const unheard = '上一份没有回音'
+const unheard = '上一份可能已经'
 const arrived = '上一份已经提交'
 // prettier-ignore
 test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: string, asked?: string[]]>([

@@ -71,9 +71,7 @@ export async function findResult<Sent, Row>(listing: Listing<Sent, Row>, { sent,
 export const askToResend = async (page: Page | undefined, wasSaved = false) =>
   current() === page &&
   confirm({
-    text: wasSaved
-      ? '上一份已经提交成功。改过的这份要另外再提交吗？'
-      : '上一份没有回音，可能已经提交成功。要再提交一次吗？',
+    text: wasSaved ? '上一份已经提交成功。改过的这份要另外再提交吗？' : '上一份可能已经提交成功。要再提交一次吗？',
     confirmText: '再提交',
     cancelText: '不用了',
   })

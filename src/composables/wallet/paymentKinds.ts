@@ -22,11 +22,11 @@ export interface Payment {
   since: number
   /** When it ended without a result, or the service's records didn't show it yet. */
   lostAt?: number
-  /** The payment app reported a success. */
+  /** It succeeded, but the service's records may not show it yet. */
   isReported?: boolean
 }
 
-export interface Kind {
+interface Kind {
   name: '付款' | '兑换' | '充值'
   /** Where the user can check the result, after "请先". */
   advice: string
@@ -35,7 +35,7 @@ export interface Kind {
   /** Looks for the payment in the records of the service. Rejects if they can't tell. */
   isPaid: (payment: Payment) => Promise<boolean>
 }
-export interface WalletKind extends Kind {
+interface WalletKind extends Kind {
   /** Turns an order into a payment from the wallet. */
   payPath: Path<string>
 }
@@ -104,7 +104,6 @@ export const paymentKinds: Record<PaymentKind, Kind> = {
   bond: {
     name: '付款',
     advice: '在付款应用的账单里看看',
-    isRepeatable: true,
     isPaid: () => Promise.reject(new Error('no records')),
   },
 }

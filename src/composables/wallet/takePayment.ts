@@ -7,7 +7,7 @@ import { unsettled } from '@/store/unsettled'
 import { hideErrorToast, reportChange } from '@/utils/request'
 import { paymentKinds, type Payment } from './paymentKinds'
 
-interface Wanted extends Omit<Payment, 'userId' | 'since' | 'lostAt'> {
+interface Wanted extends Omit<Payment, 'userId' | 'since' | 'lostAt' | 'isReported'> {
   /** Shows the result to the user: that of this payment, or of an earlier one for the same thing. */
   succeed: (payment: Payment) => unknown
 }
@@ -31,7 +31,7 @@ const isOwn = ({ userId }: Payment) => userId === useSession().userId
 async function look(payment: Payment) {
   if (!isOwn(payment)) return undefined
   const isPaid = await withTimeout(paymentKinds[payment.kind].isPaid(payment)).catch(() => undefined)
-  // The payment app knows better than records that don't show it yet.
+  // A record that is missing yet doesn't undo a success.
   return payment.isReported ? isPaid || undefined : isPaid
 }
 
