@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, setStorage, main, refused, signIn, tap, test } from './kit'
+import { answer, expect, holdAnswer, setStorage, main, refused, signIn, tap, test } from './kit'
 
 const posts = (page: Page, name: string | RegExp = '') => main(page).getByRole('article').filter({ hasText: name })
 
@@ -129,11 +129,11 @@ test('switching tabs clears the filters, and late answers to older requests are 
   await openMarket(page)
   await main(page).getByRole('button', { name: '重新加载' }).click()
   await expect(posts(page).nth(9)).toBeVisible()
-  await answer(page, '/api/org/company/makeOver/list', { late: 800, times: 1 })
+  const answerFirst = await holdAnswer(page, '/api/org/company/makeOver/list')
   await filter(page, '注册地址', '贵州省', '贵阳市')
   await filter(page, '贵阳市', '遵义市')
   await expect(posts(page)).toHaveCount(1)
-  await page.waitForTimeout(900)
+  await answerFirst()
   await expect(posts(page)).toHaveCount(1)
 
   await main(page).getByRole('tab', { name: '企业求购' }).click()

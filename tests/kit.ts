@@ -1,4 +1,4 @@
-import { expect, test as base, type APIRequestContext, type Browser, type Page } from '@playwright/test'
+import { expect, test as base, type APIRequestContext, type Browser, type Page, type Route } from '@playwright/test'
 import { createHash } from 'node:crypto'
 import { firstAccount, smsCode } from '../service/accounts.ts'
 
@@ -197,25 +197,71 @@ interface Replacement {
   times?: number
 }
 
-/** Delays, replaces or loses the service's answers on one path. */
-export const answer = (
-  page: Page,
-  path: string | RegExp,
-  { status = 200, body, late = 0, lost, arrives, actsAfter, times = Infinity }: Replacement,
-) =>
+const intercept = (page: Page, path: string | RegExp, times: number, handle: (route: Route) => Promise<void>) =>
   page.route(
     (url) => (typeof path === 'string' ? url.pathname === path : path.test(url.pathname)),
-    async (route) => {
-      // `unroute` after the last one would lose requests that start at that moment in older browsers.
-      if (times-- <= 0) return route.fallback()
-      await new Promise((resolve) => setTimeout(resolve, late))
-      if (arrives) await route.fetch()
-      if (actsAfter) setTimeout(() => void route.fetch(), actsAfter)
-      if (lost) await route.abort()
-      else if (body) await route.fulfill({ status, json: body })
-      else await route.fallback()
-    },
+    // `unroute` after the last one would lose requests that start at that moment in older browsers.
+    (route) => (times-- > 0 ? handle(route) : route.fallback()),
   )
+
+async function reply(route: Route, { status = 200, body, lost, arrives }: Replacement) {
+  if (arrives) await route.fetch()
+  if (lost) await route.abort()
+  else if (body) await route.fulfill({ status, json: body })
+  else await route.fallback()
+}
+
+/** Delays, replaces or loses the service's answers on one path. */
+export const answer = (page: Page, path: string | RegExp, replacement: Replacement) => {
+  const { late = 0, actsAfter, times = Infinity } = replacement
+  return intercept(page, path, times, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, late))
+    if (actsAfter) setTimeout(() => void route.fetch(), actsAfter)
+    await reply(route, replacement)
+  })
+}
+
+function gate<T = void>() {
+  let open!: (value: T) => void
+  const opened = new Promise<T>((resolve) => (open = resolve))
+  return { open, opened }
+}
+
+/**
+ * Holds the next answer on a path, or what replaces it. The returned function lets it go, and resolves when the app has
+ * shown what follows from it.
+ */
+export async function holdAnswer(page: Page, path: string | RegExp, replacement: Replacement = {}) {
+  const [asked, released] = [gate<Route>(), gate()]
+  await intercept(page, path, 1, async (route) => {
+    asked.open(route)
+    await released.opened
+    await reply(route, replacement)
+  })
+  return async () => {
+    released.open()
+    const response = await (await asked.opened).request().response()
+    await response?.finished()
+    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))))
+  }
+}
+
+/**
+ * Holds the next request on a path, and the app gets a gateway's timeout, or what replaces it. The returned function lets
+ * the request through, and resolves when the service has handled it.
+ */
+export async function holdRequest(
+  page: Page,
+  path: string | RegExp,
+  replacement: Replacement = { status: 504, body: {} },
+) {
+  const held = gate<Route>()
+  await intercept(page, path, 1, async (route) => {
+    await reply(route, replacement)
+    held.open(route)
+  })
+  return async () => void (await (await held.opened).fetch())
+}
 
 /** The service handles the request, but the app doesn't learn the result. */
 export const lostAnswers: [string, Replacement][] = [

@@ -7,7 +7,7 @@ import {
   waitUntilIdle,
   signIn,
   test,
-  gatewayTimeout,
+  holdRequest,
   pickValues,
 } from './kit'
 
@@ -119,13 +119,13 @@ test('a draft is published as a project; one that failed to load is never publis
   const bodies: unknown[] = []
   page.on('request', (request) => request.url().endsWith(needs) && bodies.push(request.postDataJSON()))
   // The gateway times out while the service is still working. The result is only known later.
-  await answer(page, needs, gatewayTimeout)
+  const arrive = await holdRequest(page, needs)
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('系统错误！')).toBeVisible()
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('上一份可能已经')).toBeVisible()
   await page.getByRole('button', { name: '不用了' }).click()
-  await page.waitForTimeout(2000)
+  await arrive()
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page).toHaveURL(/demandDetails/)
   await expect(main.getByText('两栋标准厂房的方案设计')).toBeVisible()
