@@ -76,3 +76,6 @@ export function payOrder(call: Call, orderNo: string, password: string) {
  * instead of opening the payment app.
  */
 export const toPay = (notify: string) => `stand-in ${notify}`
+
+/** Payment apps tell the user first. The service hears of a payment a moment later. */
+export const hearLater = (paid: () => void) => void setTimeout(paid, 1500)

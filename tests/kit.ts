@@ -106,32 +106,36 @@ export const setStorage = (page: Page, records: Record<string, unknown>) =>
     }
   }, records)
 
-/** Calls the service with the page's session. */
-const post = (page: Page, path: string, body: object) =>
+/** Calls the service with the page's session: with a body by POST. Returns the answer's data. */
+export const callService = (page: Page, path: string, body?: object) =>
   page.evaluate(
     async ([path, body]) => {
       const headers = {
         'content-type': 'application/json',
         'blade-auth': `Bearer ${JSON.parse(localStorage.Authorization)}`,
       }
-      const answer = await fetch(path, { method: 'POST', headers, body: JSON.stringify(body) })
+      const answer = await fetch(path, { method: body ? 'POST' : 'GET', headers, body: body && JSON.stringify(body) })
       return (await answer.json()).data
     },
     [path, body] as const,
   )
 
+/** What the signed-in user has in the wallet, in fen. */
+export const balanceOf = async (page: Page) => (await callService(page, '/api/base/manager/money/detail')).total
+
 const payPassword = '246810'
 
 /** Sets a payment password for the signed-in user. */
 export async function setPayPassword(page: Page, { phone } = firstAccount) {
-  const { id } = await post(page, '/api/kopt-user/endpoint/send-login', { phone })
-  await post(page, '/api/base/paypwdmanager/save', { code: smsCode, smsId: id, numPwd: payPassword })
+  const { id } = await callService(page, '/api/kopt-user/endpoint/send-login', { phone })
+  await callService(page, '/api/base/paypwdmanager/save', { code: smsCode, smsId: id, numPwd: payPassword })
 }
 
 /** Adds 50 yuan and a payment password for the signed-in user. */
 export async function fillWallet(page: Page, account = firstAccount) {
-  const { payData } = await post(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
-  await post(page, payData.replace('stand-in ', ''), {})
+  const { payData } = await callService(page, '/api/base/manager/add/money', { total: 5000, payType: 1 })
+  await callService(page, payData.replace('stand-in ', ''), {})
+  await expect.poll(() => balanceOf(page)).toBe(5000)
   await setPayPassword(page, account)
 }
 

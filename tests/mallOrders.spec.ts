@@ -2,12 +2,14 @@ import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import {
   answer,
+  balanceOf,
   expect,
   fillWallet,
+  holdAnswer,
+  holdRequest,
   otherPhone,
   signIn,
   test,
-  gatewayTimeout,
   typePayPassword,
   lostAnswers,
 } from './kit'
@@ -161,31 +163,31 @@ for (const [what, fate] of lostAnswers)
     await button(page, '余额支付￥18.50').click()
     await expect(page.getByText('请输入支付密码')).toBeVisible()
     await typePayPassword(page)
-    await expect(page.getByText('支付方式：余额支付')).toBeVisible()
-    await button(page, '我的订单').click()
+    await expect(page.getByText('付款还没有结果')).toBeVisible()
+    await page.getByRole('button', { name: '知道了' }).click()
     await expect(orderOf(page, '实付款￥18.50')).toContainText('待发货')
+    expect(await balanceOf(page)).toBe(3150)
   })
 
-test('paying again while the service is still working charges once', async ({ page }) => {
+test('an order is paid from the wallet once, however often it is tried while the service is still working', async ({
+  page,
+}) => {
   await checkOut(page)
   await fillWallet(page)
   await button(page, '提交订单').click()
-  await page.getByText('余额支付').click()
-  const payments: string[] = []
-  page.on('request', (request) => request.url().endsWith('/manager/pay') && payments.push(request.url()))
-  await answer(page, '/api/base/manager/pay', gatewayTimeout)
-  await button(page, '余额支付￥18.50').click()
-  await typePayPassword(page)
-  const unsure = page.getByText('请先到“我的订单”看看，不要重复付款')
-  const understood = page.getByRole('button', { name: '知道了' })
-  await understood.click()
-  await button(page, '余额支付￥18.50').click()
-  await expect(unsure).toBeVisible()
-  await understood.click()
-  await page.waitForTimeout(2000)
-  await button(page, '余额支付￥18.50').click()
+  async function payFromWallet() {
+    await page.getByText('余额支付').click()
+    await button(page, '余额支付￥18.50').click()
+    await typePayPassword(page)
+  }
+  const arrive = await holdRequest(page, '/api/base/manager/pay')
+  await payFromWallet()
+  await page.getByRole('button', { name: '知道了' }).click()
+  await button(page, '去付款').first().click()
+  await payFromWallet()
   await expect(page.getByText('支付方式：余额支付')).toBeVisible()
-  expect(payments).toHaveLength(1)
+  await arrive()
+  expect(await balanceOf(page)).toBe(3150)
 })
 
 for (const [what, fate] of lostAnswers)
@@ -268,41 +270,20 @@ test("returning to the cashier during a payment doesn't pay twice", async ({ pag
   await checkOut(page)
   await fillWallet(page)
   await button(page, '提交订单').click()
-  await page.getByText('余额支付').click()
-  await answer(page, '/api/base/manager/pay', { late: 4000, times: 1 })
-  const paid = page.waitForResponse('**/api/base/manager/pay')
-  await button(page, '余额支付￥18.50').click()
-  await expect(page.getByText('请输入支付密码')).toBeVisible()
-  await typePayPassword(page)
+  async function payFromWallet() {
+    await page.getByText('余额支付').click()
+    await button(page, '余额支付￥18.50').click()
+    await typePayPassword(page)
+  }
+  const letGo = await holdAnswer(page, '/api/base/manager/pay')
+  await payFromWallet()
   await expect(page.getByText('请输入支付密码')).toBeHidden()
   await page.goBack()
   await button(page, '提交订单').click()
-  await button(page, '微信支付￥18.50').click()
-  await expect(page.getByText('刚才的付款还没有结果，请稍等')).toBeVisible()
-  await (await paid).finished()
-  await expect(page.getByText('刚才的付款还没有结果，请稍等')).toBeHidden()
-  await button(page, '微信支付￥18.50').click()
-  await expect(page.getByText('这笔订单已经支付或取消了')).toBeVisible()
-  await expect(page).toHaveURL(/MyOrderList/)
-})
-
-test("leaving the cashier without an answer updates the orders, so that a paid one can't be paid again", async ({
-  page,
-}) => {
-  await signIn(page)
-  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
-  const unpaid = button(page, '去付款')
-  await expect(unpaid).toHaveCount(4)
-  await unpaid.first().click()
-  await button(page, '微信支付￥504.00').click()
-  await answer(page, '/api/mall-pay-notify', { arrives: true, lost: true, times: 1 })
-  await answer(page, '/api/mall-api/order/detail', { lost: true, times: 1 })
-  const looked = page.waitForEvent('requestfailed', (request) => request.url().includes('/order/detail'))
-  await page.getByRole('button', { name: '成功', exact: true }).click()
-  await looked
-  await page.getByRole('button', { name: '知道了' }).click()
-  await page.goBack()
-  await expect(unpaid).toHaveCount(3)
+  await payFromWallet()
+  await expect(page.getByText('支付方式：余额支付')).toBeVisible()
+  await letGo()
+  expect(await balanceOf(page)).toBe(3150)
 })
 
 test('after leaving during a payment users see the result, and the paid order in the list', async ({ page }) => {
@@ -311,10 +292,11 @@ test('after leaving during a payment users see the result, and the paid order in
   const unpaid = button(page, '去付款')
   await unpaid.first().click()
   await button(page, '微信支付￥504.00').click()
-  await answer(page, '/api/mall-pay-notify', { late: 1500, times: 1 })
+  const letGo = await holdAnswer(page, '/api/mall-pay-notify')
   await page.getByRole('button', { name: '成功', exact: true }).click()
   await page.goBack()
   await expect(unpaid).toHaveCount(4)
+  await letGo()
   await expect(page.getByText('刚才的付款已经成功')).toBeVisible()
   await expect(unpaid).toHaveCount(3)
 })

@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test'
 import { formatDate } from '../src/utils/chinaTime'
-import { answer, expect, main, signIn, test, gatewayTimeout, pickValues, lostAnswers } from './kit'
+import { answer, expect, main, signIn, test, pickValues, lostAnswers } from './kit'
 
 const button = (page: Page, name: string | RegExp, exact = true) => main(page).getByRole('button', { name, exact })
 const tick = (page: Page, name: string | RegExp) => main(page).getByRole('checkbox', { name })
@@ -166,49 +166,32 @@ for (const [what, fate] of lostAnswers)
 
     await answer(page, '/api/mall-api/order/pay', fate)
     await yes.click()
-    await expect(main(page).getByText('本次兑换使用了：240积分')).toBeVisible()
-    await button(page, '继续兑换').click()
-    await expect.poll(balance).toBe(before - 240)
-    await main(page)
-      .getByRole('button', { name: /积分兑换/ })
-      .first()
-      .click()
+    await expect(page.getByText('付款还没有结果')).toBeVisible()
+    await page.getByRole('button', { name: '知道了' }).click()
+    // The exchanges, the newest first.
     await expect(main(page).getByText('x2')).toBeVisible()
+    await page.goBack()
+    await yes.click()
+    await expect(page.getByText('刚才的兑换已经成功。要再兑换一次吗？')).toBeVisible()
+    await page.getByRole('button', { name: '不用了' }).click()
+    await page.goBack()
+    await page.goBack()
+    await expect.poll(balance).toBe(before - 240)
   })
 
-test('points are spent once, even if the user leaves and tries again while the service is still working', async ({
-  page,
-}) => {
+test('points are exchanged twice without a question', async ({ page }) => {
   await page.goto('/#/pages/mall/my/myIntegral/IntegralDetails/IntegralDetails')
-  const figure = main(page).locator('.price-text').first()
-  const balance = async () => parseFloat((await figure.textContent()) ?? '')
-  await expect.poll(balance).toBeGreaterThan(0)
-  const before = await balance()
   async function exchange() {
     await main(page).getByRole('article').filter({ hasText: '保温杯' }).click()
     await button(page, '立即兑换').click()
     const sheet = page.getByRole('dialog', { name: '立即兑换' })
     await sheet.getByRole('button', { name: '藏青' }).click()
     await sheet.getByRole('button', { name: '确认' }).click()
+    await expect(main(page).getByText('本次兑换使用了：120积分')).toBeVisible()
   }
-  const leave = async () => {
-    await page.goBack()
-    await expect(page.getByRole('dialog', { name: '立即兑换' })).toBeHidden()
-    await page.goBack()
-  }
-  await answer(page, '/api/mall-api/order/pay', { ...gatewayTimeout, late: 1500 })
   await exchange()
-  await leave()
-  await exchange()
-  await expect(page.getByText('刚才的兑换还没有结果，请稍等')).toBeVisible()
-  await expect(page.getByText('请先到“兑换记录”看看')).toBeVisible()
-  await page.getByRole('button', { name: '知道了' }).click()
-  await page.waitForTimeout(2000)
-  await page.getByRole('dialog', { name: '立即兑换' }).getByRole('button', { name: '确认' }).click()
-  await page.getByRole('button', { name: '不用了' }).click()
-  await expect(main(page).getByText('本次兑换使用了：120积分')).toBeVisible()
   await button(page, '继续兑换').click()
-  await expect.poll(balance).toBe(before - 120)
+  await exchange()
 })
 
 test('the list of points is filtered by period or dates', async ({ page }) => {

@@ -227,7 +227,7 @@ test('without a phase nothing is requested, and a deposit shows whether it was p
   }
   await answer(page, '/api/bond-pay-notify', { lost: true, times: 1 })
   await pay('成功')
-  await expect(page.getByText('付款结果还没有确认')).toBeVisible()
+  await expect(page.getByText('付款还没有结果')).toBeVisible()
 })
 
 test('a rejected agreement keeps its data for the next version, separately from other projects', async ({ page }) => {

@@ -1,14 +1,18 @@
 import type { Page } from '@playwright/test'
 import {
   answer,
+  balanceOf,
+  callService,
   chooseTraining,
   expect,
   fillWallet,
-  gatewayTimeout,
+  holdAnswer,
+  holdRequest,
   main,
   otherWindow,
   pay,
   refused,
+  setPayPassword,
   signIn,
   tap,
   test,
@@ -28,21 +32,131 @@ async function checkOut(page: Page, goods: string) {
   await tap(page, /^去结算/)
   await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible()
 }
-/** Pays the first order (504.00). The service hears of it two seconds after the app has given up. */
+const openCashier = async (page: Page) => {
+  await checkOut(page, '选择ABS 安全帽')
+  await tap(page, '提交订单')
+  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
+}
+async function rechargeByWeChat(page: Page) {
+  await tap(page, '充值')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  await tap(page, '充值 ￥50')
+}
+
+test('recharge, spend, recharge: each time the money is there, and nobody is asked', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/wallet/balance')
+  for (const balance of ['50.00', '82.00']) {
+    await rechargeByWeChat(page)
+    await choose(page, '成功')
+    await expect(page).toHaveURL(/history/)
+    await page.goBack()
+    await expect(main(page).getByText(balance)).toBeVisible()
+    if (balance === '82.00') break
+    await setPayPassword(page)
+    await page.goto('/#/pages/TechnologyCenter/newIndex')
+    const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
+    await row.getByRole('button', { name: '购买' }).click()
+    await pay(page)
+    await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
+    await page.goto('/#/pages/my/wallet/balance')
+  }
+})
+
+test('the same goods go to two addresses: two orders, paid one after the other', async ({ page }) => {
+  await openCashier(page)
+  await tap(page, byWeChat)
+  await choose(page, '成功')
+  await expect(page.getByAltText('支付成功')).toBeVisible()
+  await page.goBack()
+  await main(page).getByText('贵州省贵阳市观山湖区').click()
+  await main(page)
+    .getByRole('button', { name: /库房 老陈/ })
+    .first()
+    .click()
+  await tap(page, '提交订单')
+  await tap(page, byWeChat)
+  await choose(page, '成功')
+  await tap(page, '我的订单')
+  await main(page).getByRole('tab', { name: '待发货' }).click()
+  const helmets = main(page).getByRole('article').filter({ hasText: 'ABS 安全帽' })
+  await expect(helmets.filter({ hasText: '待发货' })).toHaveCount(2)
+})
+
+test('after paying by WeChat "我的订单" no longer offers to pay', async ({ page }) => {
+  await openCashier(page)
+  await tap(page, byWeChat)
+  await choose(page, '成功')
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await tap(page, '我的订单')
+  const order = main(page).getByRole('article').first()
+  await expect(order).toContainText('ABS 安全帽')
+  await expect(order).toContainText('待发货')
+})
+
+/**
+ * Pays the first order (504.00) by WeChat without an answer. The service hears of it when the returned function is called.
+ */
 async function payWithoutAnswer(page: Page) {
   await signIn(page)
   await page.goto(unpaidOrders)
+  await fillWallet(page)
+  const arrive = await holdRequest(page, notify)
   await payOrder(page, 0)
-  await answer(page, notify, gatewayTimeout)
   await tap(page, byWeChat)
+  const [, order] = /data=(\d+)/.exec(page.url())!
   await choose(page, '成功')
+  await expect(page.getByText('付款还没有结果')).toBeVisible()
   await choose(page, '知道了')
+  await expect(main(page).getByRole('button', { name: '去付款' })).toHaveCount(4)
+  return async () => {
+    await arrive()
+    await expect.poll(() => callService(page, `/api/mall-api/order/fresh?orderNo=${order}`)).toBeNull()
+  }
 }
+const question = '刚才的付款还没有结果，可能已经扣款。要继续吗？'
 
-test("a checkout isn't reported as paid because one of its orders was paid before", async ({ page }) => {
+test('after a payment without an answer the user decides, also when paying from the wallet', async ({ page }) => {
+  await payWithoutAnswer(page)
+  await payOrder(page, 0)
+  await page.getByText('余额支付').click()
+  const keypad = page.getByText('请输入支付密码')
+  await tap(page, /^余额支付￥/)
+  await expect(page.getByText(question)).toBeVisible()
+  await choose(page, '不用了')
+  await expect(keypad).toBeHidden()
+  await tap(page, /^余额支付￥/)
+  await choose(page, '继续')
+  await expect(keypad).toBeVisible()
+})
+
+test('a payment that has arrived meanwhile is no question, and its order is not paid again', async ({ page }) => {
+  const arrive = await payWithoutAnswer(page)
+  await arrive()
+  await payOrder(page, 0)
+  await expect(page.getByText('这笔订单已经支付或取消了')).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '去付款' })).toHaveCount(3)
+  await payOrder(page, 0)
+  await tap(page, byWeChat)
+  await expect(page.getByText('请选择支付结果')).toBeVisible()
+})
+
+test('who leaves the cashier while it asks about an earlier payment stays where they are', async ({ page }) => {
+  await payWithoutAnswer(page)
+  await payOrder(page, 1)
+  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
+  const letGo = await holdAnswer(page, '/api/mall-api/order/fresh')
+  await tap(page, byWeChat)
+  await page.goBack()
+  await letGo()
+  await expect(page).toHaveURL(/MyOrderList/)
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+})
+
+test('the rest of a checkout can be paid after one of its orders', async ({ page }) => {
   await checkOut(page, '全选')
   await tap(page, '提交订单')
-  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
+  const all = await main(page).getByRole('button', { name: byWeChat }).textContent()
   const window = await otherWindow(page)
   await window.goto(unpaidOrders)
   await payOrder(window, 0)
@@ -52,32 +166,12 @@ test("a checkout isn't reported as paid because one of its orders was paid befor
 
   await page.goBack()
   await tap(page, '提交订单')
-  await answer(page, notify, { lost: true, times: 1 })
-  await tap(page, byWeChat)
+  const rest = main(page).getByRole('button', { name: byWeChat })
+  await expect(rest).toBeVisible()
+  await expect(rest).not.toHaveText(all!)
+  await rest.click()
   await choose(page, '成功')
-  await expect(page.getByText('付款结果还没有确认')).toBeVisible()
-})
-
-test('a payment that arrived late shows its own sum, not that of an order cancelled meanwhile', async ({ page }) => {
-  await payWithoutAnswer(page)
-  const window = await otherWindow(page)
-  await window.goto(unpaidOrders)
-  await payOrder(window, 1)
-  await tap(window, byWeChat)
-  await choose(window, '取消')
-  await page.waitForTimeout(2000)
-  await tap(page, byWeChat)
-  await expect(page.getByText('支付金额：￥504.00')).toBeVisible()
-})
-
-test('who leaves the cashier while it looks for an earlier payment stays where they are', async ({ page }) => {
-  await payWithoutAnswer(page)
-  await page.waitForTimeout(2000)
-  await answer(page, '/api/mall-api/order/detail', { late: 1500, times: 1 })
-  await tap(page, byWeChat)
-  await page.goBack()
-  await expect(page.getByText('刚才的付款已经成功')).toBeVisible()
-  await expect(page).toHaveURL(/MyOrderList/)
+  await expect(page.getByAltText('支付成功')).toBeVisible()
 })
 
 test('after a restart at the cashier the checkout still knows its order', async ({ page }) => {
@@ -112,35 +206,27 @@ test('an order opens the cashier even if the list of orders hangs', async ({ pag
   await expect(page).toHaveURL(/CashierDesk/)
 })
 
-test('an Apple receipt is kept while the service is too busy to credit it', async ({ page }) => {
+test('Apple was paid: the receipt is kept whatever the service says, and keeps nobody from buying', async ({
+  page,
+}) => {
   await signIn(page)
   await page.goto('/?platform=ios#/pages/my/wallet/recharge')
-  await answer(page, /apple\/recharge$/, { ...refused('操作过于频繁', 429), times: 1 })
-  await main(page).getByText('30.00').click()
-  await choose(page, '成功')
-  await expect(page.getByText('操作过于频繁')).toBeVisible()
-  await page.reload()
-  await expect(page.getByText('上次的充值已到账')).toBeVisible()
-})
-
-test('a recharge that the user has seen in the wallet is not taken for the next one', async ({ page }) => {
-  await signIn(page)
-  await page.goto('/#/pages/my/wallet/balance')
-  async function recharge() {
-    await tap(page, '充值')
-    await main(page).getByRole('radio', { name: '微信' }).click()
-    await tap(page, '充值 ￥50')
+  const buy = async () => {
+    await main(page).getByText('30.00').click()
+    await choose(page, '成功')
   }
-  await answer(page, '/api/pay-notify', gatewayTimeout)
-  await recharge()
-  await choose(page, '成功')
-  await choose(page, '知道了')
-  await page.waitForTimeout(2000)
-  await page.goBack()
-  await expect(main(page).getByText('￥50.00')).toBeVisible()
-  await recharge()
-  await choose(page, '再充值')
-  await expect(page.getByText('请选择支付结果')).toBeVisible()
+  for (const refusal of [refused('操作过于频繁'), refused('系统繁忙', 500)]) {
+    await answer(page, /apple\/recharge$/, { ...refusal, times: 1 })
+    await buy()
+    await expect(page.getByText('已付款，还没有到账')).toBeVisible()
+    await choose(page, '知道了')
+  }
+  await buy()
+  await expect(page).toHaveURL(/history/)
+  expect(await balanceOf(page)).toBe(3000)
+  await page.goto('/?platform=ios#/pages/my/wallet/recharge')
+  await expect(page.getByText('上次的充值已到账')).toBeVisible()
+  expect(await balanceOf(page)).toBe(9000)
 })
 
 /** Opens the payment sheet for a course. */
@@ -162,19 +248,52 @@ async function signUp(page: Page) {
 
 test('who leaves the sign-up while paying finds the course bought', async ({ page }) => {
   await signUp(page)
-  await answer(page, '/api/base/manager/pay', { late: 2000, times: 1 })
+  const letGo = await holdAnswer(page, '/api/base/manager/pay')
   await pay(page)
   await page.goBack()
   await page.goBack()
+  await letGo()
   await expect(page.getByText('刚才的付款已经成功')).toBeVisible()
   await expect(main(page).getByRole('button', { name: '立即报名' })).toHaveCount(0)
 })
 
-async function rechargeByWeChat(page: Page) {
-  await tap(page, '充值')
-  await main(page).getByRole('radio', { name: '微信' }).click()
-  await tap(page, '充值 ￥50')
-}
+test("a course that was paid without an answer isn't paid again, and others can be added", async ({ page }) => {
+  await signUp(page)
+  const arrive = await holdRequest(page, '/api/base/manager/pay')
+  await pay(page)
+  await choose(page, '知道了')
+  await arrive()
+  await tap(page, '立即报名')
+  await tap(page, '选择报名课程 +')
+  await main(page)
+    .getByRole('button', { name: /法规数字考点/ })
+    .click()
+  await tap(page, '选好了')
+  await tap(page, '提交订单')
+  await expect(page.getByText(/已经买过/)).toBeVisible()
+  await expect(main(page).getByText('共 2 件')).toBeVisible()
+})
+
+test('the payment sheet pays what it shows, even if the answer to another payment comes late', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  await fillWallet(page)
+  const sheet = page.getByRole('dialog', { name: '订单支付' })
+  const buy = (title: string) =>
+    main(page).getByRole('article').filter({ hasText: title }).getByRole('button', { name: '购买' }).click()
+  await buy('塔式起重机安装拆卸方案')
+  const letGo = await holdAnswer(page, '/api/base/manager/pay', refused('支付密码错误', 40033))
+  await pay(page)
+  await sheet.getByRole('button', { name: '关闭' }).click()
+  await buy('屋面防水工程检验批质量验收记录')
+  await expect(sheet.getByText('5.00')).toBeVisible()
+  await letGo()
+  await expect(page.getByText('密码错误，是否重新输入密码')).toBeHidden()
+  await pay(page)
+  await expect(page.getByText('支付成功')).toBeVisible()
+  expect(await balanceOf(page)).toBe(5000 - 500)
+})
+
 async function payFirstOrder(page: Page) {
   await payOrder(page, 0)
   await tap(page, byWeChat)
@@ -198,70 +317,13 @@ for (const [start, path, begin] of beginnings)
   test(`who leaves before the answer of ${path} stays where they are`, async ({ page }) => {
     await signIn(page)
     await page.goto(start)
-    await answer(page, path, { late: 1500, times: 1 })
-    const prepared = page.waitForResponse(`**${path}`)
+    const letGo = await holdAnswer(page, path)
     await begin(page)
     await page.goBack()
-    await (await prepared).finished()
-    await page.waitForTimeout(500)
-    const question = page.getByRole('button', { name: '成功', exact: true })
-    if (await question.count()) await question.click()
-    await page.waitForTimeout(1000)
+    await letGo()
+    await expect(page.getByRole('alertdialog')).toBeHidden()
     expect(page.url()).toContain(start)
   })
-
-/** Pays the order of a helmet without an answer, before the app knows its number. */
-async function payAtOnce(page: Page) {
-  await checkOut(page, '选择ABS 安全帽')
-  let isMade = false
-  page.on('response', (answer) => answer.url().endsWith('/order/submit') && (isMade = true))
-  await page.route('**/mall-api/order/list*', async (route) => {
-    if (isMade) await new Promise((resolve) => setTimeout(resolve, 1500))
-    await route.fallback()
-  })
-  await tap(page, '提交订单')
-  await answer(page, notify, gatewayTimeout)
-  await tap(page, byWeChat)
-  await choose(page, '成功')
-  await choose(page, '知道了')
-}
-
-test('a payment right after the order holds back no other order', async ({ page }) => {
-  await payAtOnce(page)
-  await page.goto(unpaidOrders)
-  await main(page).getByRole('article').filter({ hasText: '乳胶漆' }).getByRole('button', { name: '去付款' }).click()
-  await tap(page, byWeChat)
-  await expect(page.getByText('请选择支付结果')).toBeVisible()
-})
-
-test('a payment right after the order shows its result once it has arrived', async ({ page }) => {
-  await payAtOnce(page)
-  await page.waitForTimeout(2000)
-  await tap(page, byWeChat)
-  await expect(page.getByAltText('支付成功')).toBeVisible()
-})
-
-test("an order isn't paid twice because another window began a checkout", async ({ page }) => {
-  await checkOut(page, '选择ABS 安全帽')
-  const listed = page.waitForResponse('**/mall-api/order/list*status=1*')
-  await tap(page, '提交订单')
-  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
-  await listed
-  const window = await otherWindow(page)
-  await window.goto('/#/pages/mall/index')
-  await tap(window, '购物车')
-  await window.getByRole('checkbox', { name: '全选' }).click()
-  await tap(window, /^去结算/)
-  await expect(window.getByText('贵州省贵阳市观山湖区')).toBeVisible()
-  await answer(page, notify, { status: 504, body: {}, times: 1 })
-  await tap(page, byWeChat)
-  await choose(page, '成功')
-  await choose(page, '知道了')
-  await window.goto(unpaidOrders)
-  await payOrder(window, 0)
-  await tap(window, byWeChat)
-  await expect(window.getByText('付款结果还没有确认')).toBeVisible()
-})
 
 test('who cannot pay from the wallet reads why', async ({ page }) => {
   await signIn(page)
@@ -273,42 +335,7 @@ test('who cannot pay from the wallet reads why', async ({ page }) => {
   await expect(page.getByText('操作过于频繁')).toBeVisible()
 })
 
-/** Signs up for a course again, whose payment has arrived without an answer. */
-async function signUpAgain(page: Page) {
-  await signUp(page)
-  await answer(page, '/api/base/manager/pay', gatewayTimeout)
-  await pay(page)
-  await choose(page, '知道了')
-  await page.waitForTimeout(2000)
-  await tap(page, '立即报名')
-}
-
-test('a course that was paid late is there after the message', async ({ page }) => {
-  await signUpAgain(page)
-  await tap(page, '提交订单')
-  await expect(page.getByText('支付成功')).toBeVisible()
-  await expect(main(page).getByRole('button', { name: '立即报名' })).toHaveCount(0)
-})
-
-test("a course that was added after a lost payment isn't reported as paid with it", async ({ page }) => {
-  await signUpAgain(page)
-  await tap(page, '选择报名课程 +')
-  await main(page)
-    .getByRole('button', { name: /法规数字考点/ })
-    .click()
-  await tap(page, '选好了')
-  await tap(page, '提交订单')
-  await expect(page.getByText(/成功|已经买过/)).toBeVisible()
-  await expect(main(page).getByText('共 2 件')).toBeVisible()
-})
-
-const openCashier = async (page: Page) => {
-  await checkOut(page, '选择ABS 安全帽')
-  await tap(page, '提交订单')
-  await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
-}
-
-test('who cancels an order and returns to the checkout orders again with one tap', async ({ page }) => {
+test('who cancels an order and returns to the checkout is asked whether to order again', async ({ page }) => {
   await openCashier(page)
   await page.goBack()
   const window = await otherWindow(page)
@@ -319,49 +346,14 @@ test('who cancels an order and returns to the checkout orders again with one tap
   await choose(window, '确定')
   await cancelled
   await tap(page, '提交订单')
+  await choose(page, '再下一单')
   await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()
 })
 
-const noList = refused('操作过于频繁', 429)
 test('an order can be paid although the list of orders is refused', async ({ page }) => {
   await checkOut(page, '选择ABS 安全帽')
-  await answer(page, '/api/mall-api/order/list', noList)
+  await answer(page, '/api/mall-api/order/list', refused('操作过于频繁', 429))
   await tap(page, '提交订单')
   await tap(page, byWeChat)
   await expect(page.getByText('请选择支付结果')).toBeVisible()
-})
-
-test('the address can be changed although the list of orders is refused', async ({ page }) => {
-  await openCashier(page)
-  await page.goBack()
-  await answer(page, '/api/mall-api/order/list', noList)
-  await main(page).getByText('贵州省贵阳市观山湖区').click()
-  await main(page)
-    .getByRole('button', { name: /库房 老陈/ })
-    .first()
-    .click()
-  await tap(page, '提交订单')
-  await expect(page).toHaveURL(/CashierDesk/)
-})
-
-test('a slow list of orders is waited for once', async ({ page }) => {
-  await checkOut(page, '选择ABS 安全帽')
-  let asked = 0
-  page.on('request', (request) => request.url().includes('/order/list?current=1&size=50') && asked++)
-  await answer(page, '/api/mall-api/order/list', { late: 1500 })
-  await tap(page, '提交订单')
-  await tap(page, byWeChat)
-  await expect(page.getByText('请选择支付结果')).toBeVisible()
-  expect(asked).toBe(1)
-})
-
-test('an order is not paid again while the service has yet to hear of its payment', async ({ page }) => {
-  await openCashier(page)
-  await answer(page, notify, { body: {}, actsAfter: 5000, times: 1 })
-  await tap(page, byWeChat)
-  await choose(page, '成功')
-  await tap(page, '我的订单')
-  await payOrder(page, 0)
-  await tap(page, byWeChat)
-  await expect(page.getByText('不要重复付款')).toBeVisible()
 })

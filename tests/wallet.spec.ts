@@ -1,29 +1,17 @@
 import { seedId } from '../service/kit'
-import {
-  answer,
-  expect,
-  fillWallet,
-  gatewayTimeout,
-  setStorage,
-  main,
-  pay,
-  refused,
-  signIn,
-  test,
-  lostAnswers,
-} from './kit'
+import { answer, balanceOf, expect, fillWallet, setStorage, main, pay, refused, signIn, test, lostAnswers } from './kit'
 
 for (const [what, fate] of lostAnswers)
-  test(`after ${what} the payment's state is checked, and the user isn't asked to pay again`, async ({ page }) => {
+  test(`after ${what} to the payment the list shows what was bought`, async ({ page }) => {
     await signIn(page)
     await page.goto('/#/pages/TechnologyCenter/newIndex')
     await fillWallet(page)
     const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' })
     await row.getByRole('button', { name: '购买' }).click()
     await answer(page, '/api/base/manager/pay', fate)
-    await answer(page, /\/api\/cms\/library\/(page|info)/, { lost: true })
+    await answer(page, '/api/cms/library/page', { lost: true })
     await pay(page)
-    await expect(page.getByText('付款结果还没有确认')).toBeVisible()
+    await expect(page.getByText('付款还没有结果')).toBeVisible()
     await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeHidden()
     await page.getByRole('button', { name: '知道了' }).click()
 
@@ -32,25 +20,12 @@ for (const [what, fate] of lostAnswers)
     await page.unrouteAll()
     await main(page).getByRole('button', { name: '重新加载' }).click()
     await expect(row.getByRole('button', { name: '下载', exact: true })).toBeVisible()
-    await page.goto('/#/pages/my/wallet/balance')
-    await expect(main(page).getByText('32.00')).toBeVisible()
+    expect(await balanceOf(page)).toBe(3200)
   })
 
-test('a document that was paid late, or on another phone, can be downloaded at the next tap', async ({ page }) => {
+test('a document that was bought on another phone can be downloaded after a tap', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/TechnologyCenter/newIndex')
-  await fillWallet(page)
-  const document = (title: string) => main(page).getByRole('article').filter({ hasText: title })
-  const late = document('塔式起重机安装拆卸方案')
-  await late.getByRole('button', { name: '购买' }).click()
-  await answer(page, '/api/base/manager/pay', gatewayTimeout)
-  await pay(page)
-  await page.getByRole('button', { name: '知道了' }).click()
-  await page.waitForTimeout(2000)
-  await late.getByRole('button', { name: '购买' }).click()
-  await expect(page.getByText('支付成功')).toBeVisible()
-  await expect(late.getByRole('button', { name: '下载', exact: true })).toBeVisible()
-
   await answer(page, '/api/cms/library/unified', refused('已经买过了，不用再付款'))
   const renewed = page.waitForResponse('**/api/cms/library/page*')
   await main(page).getByRole('button', { name: '购买' }).first().click()
@@ -67,43 +42,51 @@ test("data that failed to load isn't shown as an empty wallet or cart", async ({
   await expect(main(page).getByText('购物车里还没有商品')).toBeHidden()
 })
 
-test('a recharge without an answer is found in the balance, even after restarting the app', async ({ page }) => {
+test('a recharge without an answer: the wallet shows whether it arrived, and the user decides about the next', async ({
+  page,
+}) => {
   await signIn(page)
-  await page.goto('/#/pages/my/wallet/recharge')
+  await page.goto('/#/pages/my/wallet/balance')
   async function recharge() {
+    await main(page).getByRole('button', { name: '充值' }).click()
     await main(page).getByRole('radio', { name: '微信' }).click()
     await main(page).getByRole('button', { name: '充值 ￥50' }).click()
   }
-  await answer(page, '/api/pay-notify', { ...gatewayTimeout, lost: true })
+  await answer(page, '/api/pay-notify', { lost: true, times: 1 })
   await recharge()
   await page.getByRole('button', { name: '成功', exact: true }).click()
-  await expect(page.getByText('请先到“我的钱包”看看余额，不要重复充值')).toBeVisible()
-  await page.waitForTimeout(2000)
+  await page.getByRole('button', { name: '知道了' }).click()
+  await expect(main(page).getByText('0.00')).toBeVisible()
   await page.reload()
   await recharge()
-  await expect(page.getByText('上次的充值已经成功')).toBeVisible()
-  await page.getByRole('button', { name: '不用了' }).click()
-  await expect(page).toHaveURL(/history/)
+  await page.getByRole('button', { name: '继续' }).click()
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await page.goBack()
+  await expect(main(page).getByText('50.00')).toBeVisible()
 })
 
-test('a stored receipt belongs to its buyer, and is deleted when the service rejects it', async ({ page }) => {
-  const others = { userId: seedId('周德明'), payload: 'receipt 1', orderNo: '1' }
-  const refused = { userId: seedId('罗建国'), payload: 'receipt 2', orderNo: '2' }
-  await setStorage(page, { pendingPurchases: [others, refused] })
-  let asked = 0
-  page.on('request', (request) => request.url().endsWith('/apple/recharge') && asked++)
+test("a stored receipt belongs to its buyer, and isn't sent for others", async ({ page }) => {
+  const receipts = ['周德明', '罗建国'].map((name, i) => ({
+    userId: seedId(name),
+    payload: 'receipt',
+    orderNo: `${i}`,
+  }))
+  await setStorage(page, { pendingPurchases: receipts })
+  const sent: string[] = []
+  page.on(
+    'request',
+    (request) => request.url().endsWith('/apple/recharge') && sent.push(request.postDataJSON().orderNo),
+  )
 
   // Nothing is requested for visitors.
   await page.goto('/?platform=ios#/pages/my/wallet/recharge')
   await expect(main(page).getByText('30.00')).toBeVisible()
-  expect(asked).toBe(0)
+  expect(sent).toEqual([])
   await signIn(page)
+  const asked = page.waitForResponse('**/apple/recharge')
   await page.reload()
-  await expect(page.getByText('充值订单不存在')).toBeVisible()
-  await page.reload()
-  await expect(main(page).getByText('30.00')).toBeVisible()
-  expect(asked).toBe(1)
-  expect(await page.evaluate(() => JSON.parse(localStorage.pendingPurchases))).toEqual([others])
+  await asked
+  expect(sent).toEqual(['1'])
 })
 
 test('a saved nickname stays when reloading failed, and a picture cropped meanwhile is saved, too', async ({

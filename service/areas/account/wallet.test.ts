@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { $api } from '../../../src/api/global.ts'
 import { LoginRegister } from '../../../src/api/loginRegister.ts'
 import { path } from '../../../src/api/path.ts'
@@ -11,7 +11,10 @@ test('what was bought is not paid for again, however many orders for it are open
   const phone = testPhone()
   await phone.signIn()
   const { data: recharge } = await phone.post($api.moneyAdd, { total: 10_000, payType: 1 })
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   await phone.post(path(recharge.payData.replace('stand-in ', '')))
+  vi.advanceTimersByTime(1500)
+  vi.useRealTimers()
   const { data: sms } = await phone.post(LoginRegister.sendLogin, new URLSearchParams({ phone: firstAccount.phone }))
   await phone.post(LoginRegister.payPwdSave, { code: smsCode, smsId: (sms as { id: string }).id, numPwd: '246810' })
 

@@ -4,7 +4,7 @@ import { path } from '../../../src/api/path.ts'
 import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
 import { signedIn, takeCode } from '../../accounts.ts'
 import { get, need, newId, post, records, Refusal, type Call } from '../../kit.ts'
-import { payOrder, setPayPassword, toPay, walletOf } from '../../wallet.ts'
+import { hearLater, payOrder, setPayPassword, toPay, walletOf } from '../../wallet.ts'
 import { dictLabels } from '../common/dictionaries.ts'
 
 interface Recharge {
@@ -14,15 +14,19 @@ interface Recharge {
 }
 const recharges = records(() => new Map<string, Recharge>())
 
+function rechargeOf({ world, input }: Call) {
+  const recharge = recharges(world).get(input.orderNo)
+  if (!recharge) throw new Refusal('充值订单不存在')
+  return recharge
+}
+
 function order(call: Call, total: number, orderNo = newId()) {
   recharges(call.world).set(orderNo, { userId: signedIn(call).userId, total })
   return orderNo
 }
 
 /** A payment that is reported several times counts once. */
-function credit({ world }: Call, orderNo: string) {
-  const recharge = recharges(world).get(orderNo)
-  if (!recharge) throw new Refusal('充值订单不存在')
+function credit({ world }: Call, recharge: Recharge) {
   if (!recharge.done) walletOf(world, recharge.userId).total += recharge.total
   recharge.done = true
 }
@@ -37,7 +41,10 @@ post($api.moneyAdd, (call) => {
   if (!Number.isInteger(total) || total <= 0) throw new Refusal('充值金额有误')
   return { payData: toPay(`/api/pay-notify?orderNo=${order(call, total)}`) }
 })
-post(path<null>('/api/pay-notify'), (call) => credit(call, call.input.orderNo))
+post(path<null>('/api/pay-notify'), (call) => {
+  const recharge = rechargeOf(call)
+  hearLater(() => credit(call, recharge))
+})
 
 post($api.iosCreateOrder, (call) => {
   const yuan = Number(dictLabels('ios_pay', call.input.payKey))
@@ -46,9 +53,9 @@ post($api.iosCreateOrder, (call) => {
 })
 post($api.iosQueryOrder, (call) => {
   signedIn(call)
-  const { orderNo, payload } = need(call.input, { payload: '支付凭证', orderNo: '订单号' })
+  const { payload } = need(call.input, { payload: '支付凭证', orderNo: '订单号' })
   if (!String(payload).startsWith('receipt')) throw new Refusal('支付凭证无效')
-  return credit(call, orderNo)
+  credit(call, rechargeOf(call))
 })
 
 post(LoginRegister.payPwdSave, (call) => {

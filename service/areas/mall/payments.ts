@@ -4,7 +4,7 @@ import { path } from '../../../src/api/path.ts'
 import { secondsLeft } from '../../../src/utils/secondsLeft.ts'
 import { personOf, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, post, records, Refusal, where, type Call, type World } from '../../kit.ts'
-import { sell, toPay, walletOf } from '../../wallet.ts'
+import { hearLater, sell, toPay, walletOf } from '../../wallet.ts'
 import { shipSoon } from './merchant.ts'
 import { find, ownOrders, payWays, setState, type Order } from './orderRecords.ts'
 import { payExchange } from './points.ts'
@@ -41,7 +41,7 @@ function settle(world: World, order: Order, payWay: number) {
 
 /** Payments requested from the phone's payment app. */
 const payments = records(() => new Map<string, () => void>())
-post(path<null>('/api/mall-pay-notify'), ({ world, input }) => payments(world).get(input.payment)?.())
+post(path<null>('/api/mall-pay-notify'), ({ world, input }) => hearLater(() => payments(world).get(input.payment)?.()))
 
 post(Mall.orderPay, (call) => {
   const { orderNo, payWay } = need(call.input, { orderNo: '订单号', payWay: '支付方式' })

@@ -20,7 +20,7 @@ import {
 } from '../../kit.ts'
 import { newNeed, seedNeeds, stageOf, steps, type Need } from '../../seeds/needs.ts'
 import { skillsOf, workFields, workFrom, type Bid } from '../../seeds/orderedWork.ts'
-import { toPay } from '../../wallet.ts'
+import { hearLater, toPay } from '../../wallet.ts'
 import { regionNames } from '../common/regions.ts'
 import { notifyBidders } from './chosen.ts'
 import { bidOnOrder, bidsOnOrder } from './orders.ts'
@@ -167,4 +167,4 @@ post(path<string>('/api/api-project-new/bond/pay'), ({ world, input }) => {
   if (!bonds(world).has(input.orderNo)) throw new Refusal('订单不存在或已支付')
   return toPay(`/api/bond-pay-notify?orderNo=${input.orderNo}`)
 })
-post(path<null>('/api/bond-pay-notify'), ({ world, input }) => void bonds(world).delete(input.orderNo))
+post(path<null>('/api/bond-pay-notify'), ({ world, input }) => hearLater(() => bonds(world).delete(input.orderNo)))

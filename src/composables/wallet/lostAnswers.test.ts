@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { Window } from 'happy-dom'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { $api } from '@/api/global'
-import { Mall } from '@/api/mall'
+import { Mall, type AddressVO, type MallOrderVO } from '@/api/mall'
 import { worldOf } from '../../../service/kit'
 import { testPhone } from '../../../service/testPhone'
 import { setPayPassword, walletOf } from '../../../service/wallet'
@@ -16,10 +17,11 @@ const window = new Window({ url: 'http://app' })
 for (const name of ['document', 'location', 'localStorage', 'addEventListener'] as const)
   vi.stubGlobal(name, window[name])
 
-const shown = vi.fn<(page: string) => void>()
+const opened = vi.fn<(page: string) => void>()
 vi.mock('@/platform/pages', async (load) => ({
   ...(await load<object>()),
-  replace: shown,
+  open: opened,
+  replace: opened,
   usePage: () => ({ visible: { value: true } }),
 }))
 
@@ -31,20 +33,20 @@ let hangUp: (() => void) | undefined
 
 vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
   const act = () => phone.request(url, { ...init, signal: undefined })
-  if (!next || !url.endsWith(next.path)) return act()
+  if (!next || !new URL(url, 'http://app').pathname.endsWith(next.path)) return act()
   const [acts, says] = next.fate.split(', ')
   next = undefined
-  if (acts === 'refuses') return Response.json({ code: 400, msg: '操作过于频繁' })
+  if (acts === 'refuses') return Response.json({ code: 400, msg: '操作过于频繁' }, { status: 400 })
   if (acts === 'acts late') setTimeout(() => void act(), 5000)
   const answer = acts === 'acts' ? await act() : undefined
   if (says === 'silence') return new Promise((_, reject) => (hangUp = () => reject(new Error('no connection'))))
-  return says === 'yes' ? answer : Response.json({ code: 500, msg: '系统繁忙' })
+  return says === 'yes' ? answer : Response.json({ code: 500, msg: '系统繁忙' }, { status: 500 })
 })
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   localStorage.clear()
-  shown.mockClear()
+  opened.mockClear()
   hangUp = undefined
   phone = testPhone()
   const { access_token: token } = await phone.signIn()
@@ -57,13 +59,11 @@ afterEach(() => void vi.useRealTimers())
 /** Starts the app: only the phone's storage is left of what it knew. */
 async function openApp() {
   vi.resetModules()
-  vi.stubGlobal('performance', { timeOrigin: Date.now(), now: () => 0 })
-  const { shownDialog } = await import('@/platform/dialogs')
-  const { $http, outcomeOf } = await import('@/utils/request')
-  const { mayPay, takePayment } = await import('./takePayment')
+  const { shownDialog, shownLoading } = await import('@/platform/dialogs')
   const { useExchange } = await import('@/pages/mall/ui/points/useExchange')
   const { createOrder } = await import('@/pages/mall/ui/orders/newOrder')
-  return { shownDialog, $http, outcomeOf, mayPay, takePayment, useExchange, createOrder }
+  const { useCashier } = await import('@/pages/mall/ui/orders/useCashier')
+  return { shownDialog, shownLoading, useExchange, createOrder, useCashier }
 }
 type App = Awaited<ReturnType<typeof openApp>>
 
@@ -75,96 +75,108 @@ async function goods() {
 }
 const unpaidOrders = async () => (await phone.get(Mall.orderList, { status: '1', size: '50' })).data.records
 
+/** How often the payment app has taken money. */
+let takenByApp = 0
+
 interface Deed {
-  /** Opens its page in the app, or another one that leads to the same, and returns what a tap there does. */
-  open: (app: App, otherPage: boolean) => () => Promise<unknown>
-  /** How much of it the service has in its books. */
+  /** What a tap does. */
+  tap: (app: App) => Promise<unknown>
+  /** How often it was done, by the books of the service and of the payment app. */
   books: () => Promise<number>
 }
-/** Everything that takes something, by the request that does. */
-const deeds: Record<string, () => Promise<Deed>> = {
-  async '/order/submit'() {
-    const [items, to] = [await goods(), await address()]
-    return {
-      open:
-        ({ createOrder }) =>
-        () =>
-          createOrder(items, to),
-      books: async () => (await unpaidOrders()).length,
-    }
-  },
-  async '/manager/pay'() {
-    const { id: addressId, ...to } = await address()
-    const wallet = walletOf(worldOf(phone.headers.get('x-world')!), (to as unknown as { userId: string }).userId)
+/** Pays an order in the cashier, each time in the next of these ways. */
+const payment =
+  (...providers: ('wxpay' | undefined)[]) =>
+  async (): Promise<Deed> => {
+    const to = await address()
+    const wallet = walletOf(worldOf(phone.headers.get('x-world')!), (to as AddressVO & { userId: string }).userId)
     setPayPassword(wallet, '246810')
     wallet.total = 1_000_000
-    const { combinedSn } = (await phone.post(Mall.orderCreate, { items: await goods(), addressId })).data
-    const [order] = await unpaidOrders()
-    const { orderNo: single, goodsPrice } = order!
+    const { combinedSn } = (await phone.post(Mall.orderCreate, { items: await goods(), addressId: to.id })).data
+    const [{ orderNo, goodsPrice }] = (await unpaidOrders()) as [MallOrderVO]
+    const numbers = [combinedSn, orderNo]
     return {
-      open:
-        ({ $http, mayPay, outcomeOf, takePayment }, fromList) =>
-        async () => {
-          const orderNo = fromList ? single : combinedSn
-          const payment = { kind: 'order' as const, orderNo, paidFor: [single], succeed: () => shown('paid') }
-          if (!(await mayPay(payment))) return
-          const { data: body } = (await $http.post(Mall.orderPay, { orderNo, payWay: 9 }))!
-          const sent = { body, password: '246810' }
-          await takePayment(payment, async () => {
-            const { isDone } = await outcomeOf($http.post(Mall.balancePay, sent, { urlencoded: true }))
-            return isDone
-          })
-        },
-      books: async () => (1_000_000 - wallet.total) / goodsPrice,
-    }
-  },
-  async '/order/pay'() {
-    const { data: found } = await phone.get(Mall.scoreGoodsList)
-    const { skus } = (await phone.get(Mall.scoreGoodsDetails, { id: found.records.at(-1)!.id })).data
-    const to = await address()
-    return {
-      open({ useExchange }) {
-        const { run } = useExchange(async () => to)
-        return () => run(1, skus![0])
+      async tap({ useCashier }) {
+        // The second time, the user comes from the list of orders.
+        const cashier = effectScope().run(() => useCashier(numbers.shift() ?? orderNo))!
+        await vi.waitUntil(() => cashier.state.value !== 'loading')
+        const provider = providers.length > 1 ? providers.shift() : providers[0]
+        const channel = { name: '', icon: '', payWay: provider ? 3 : 9, provider }
+        await cashier.pay(channel)
+        if (cashier.keypadShown.value) await cashier.checkPwd(channel, '246810')
       },
-      books: async () => (await phone.post(Mall.scoreList, { busType: 2, size: 50 })).data.records.length,
+      books: async () => takenByApp + (1_000_000 - wallet.total) / goodsPrice,
     }
-  },
-}
+  }
 
-const nextSteps = ['taps again', 'comes by another page', 'reopens the app', 'waits a minute']
-const cases = Object.keys(deeds).flatMap((path) =>
-  fates.flatMap((fate) => nextSteps.map((step) => [path, fate, step] as const)),
+/** Everything that takes something, with the request whose answer gets lost. */
+const deeds: [what: string, path: string, begin: () => Promise<Deed>][] = [
+  ['paying from the wallet', '/manager/pay', payment(undefined)],
+  ['paying by WeChat', '/mall-pay-notify', payment('wxpay')],
+  ['paying by WeChat, then from the wallet', '/mall-pay-notify', payment('wxpay', undefined)],
+  [
+    'ordering',
+    '/order/submit',
+    async () => {
+      const [items, to, before] = [await goods(), await address(), (await unpaidOrders()).length]
+      return {
+        tap: ({ createOrder }) => createOrder({ items, to }),
+        books: async () => (await unpaidOrders()).length - before,
+      }
+    },
+  ],
+  [
+    'exchanging points',
+    '/order/pay',
+    async () => {
+      const { data: found } = await phone.get(Mall.scoreGoodsList)
+      const { skus } = (await phone.get(Mall.scoreGoodsDetails, { id: found.records.at(-1)!.id })).data
+      const to = await address()
+      const exchanges = async () => (await phone.post(Mall.scoreList, { busType: 2, size: 50 })).data.records.length
+      const before = await exchanges()
+      return {
+        tap: ({ useExchange }) => useExchange(async () => to).run(1, skus![0]),
+        books: async () => (await exchanges()) - before,
+      }
+    },
+  ],
+]
+
+const nextSteps = ['taps again', 'reopens the app', 'waits a minute']
+const cases = deeds.flatMap(([what, path, begin]) =>
+  fates.flatMap((fate) => nextSteps.map((step) => [what, fate, step, path, begin] as const)),
 )
-test.each(cases)('%s: the service %s, the user %s', async (path, fate, step) => {
-  const { open, books } = await deeds[path]!()
-  const before = await books()
+test.each(cases)('%s: the service %s, the user %s', async (_, fate, step, path, begin) => {
+  takenByApp = 0
+  const { tap, books } = await begin()
   let app = await openApp()
-  let tap = open(app, false)
-  /** Taps, reads what the app says, and returns whether it says that it is done. */
-  async function tries() {
-    let reading
-    const leaving = new Promise<undefined>((leave) => {
-      reading = setInterval(() => {
-        app.shownDialog.value?.answer(false)
-        if (hangUp) (step === 'reopens the app' ? leave : hangUp)(undefined)
+  /** Taps, and answers what the app asks. Leaves the app without an answer if `leaves`. */
+  async function tries(insists = false, leaves = false) {
+    let user
+    const left = new Promise<void>((leave) => {
+      user = setInterval(() => {
+        const { value: dialog } = app.shownDialog
+        const isPaymentApp = !!dialog?.text?.includes('演示订单')
+        if (isPaymentApp) takenByApp++
+        dialog?.answer(isPaymentApp || insists)
+        if (hangUp) (leaves ? leave : hangUp)()
+        if (app.shownLoading.value) vi.advanceTimersByTime(500)
       })
     })
-    const result = await Promise.race([leaving, tap().catch(() => undefined)])
-    clearInterval(reading)
+    await Promise.race([left, tap(app).catch(() => {})])
+    clearInterval(user)
     hangUp = undefined
-    const isDone = !!result || shown.mock.calls.length > 0
-    expect(isDone ? [1] : [0, 1]).toContain((await books()) - before)
-    return isDone
+    expect(await books()).toBeGreaterThanOrEqual(Number(isTold()))
   }
+  const isTold = () => opened.mock.calls.some(([page]) => page.endsWith('Result'))
   next = { path, fate }
-  let isDone = await tries()
+  await tries(false, step === 'reopens the app')
   if (step === 'waits a minute') await vi.advanceTimersByTimeAsync(61_000)
   if (step === 'reopens the app') app = await openApp()
-  if (step !== 'taps again') tap = open(app, step === 'comes by another page')
-  isDone ||= await tries()
+  // Some don't look where they are told to, but they don't insist either.
+  if (!isTold()) await tries()
   await vi.advanceTimersByTimeAsync(61_000)
   // Nobody is stuck.
-  isDone ||= await tries()
-  expect([isDone, (await books()) - before]).toEqual([true, 1])
+  if (!(await books())) await tries(true)
+  expect(await books()).toBe(1)
 })

@@ -1,133 +1,107 @@
-import { isDayOld, secondsToArrive } from '@/composables/actions/sendNew'
-import { alert, confirm, toast } from '@/platform/dialogs'
-import { current, type Page } from '@/platform/pages'
+import { Mall } from '@/api/mall'
+import { alert, confirm, loading } from '@/platform/dialogs'
+import { current } from '@/platform/pages'
+import { storage } from '@/platform/storage'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
-import { unsettled } from '@/store/unsettled'
-import { hideErrorToast, reportChange } from '@/utils/request'
-import { paymentKinds, type Payment } from './paymentKinds'
+import { $http, isOK, outcomeOf, quietly, recordOf, reportChange } from '@/utils/request'
 
-interface Wanted extends Omit<Payment, 'userId' | 'since' | 'lostAt' | 'isReported'> {
-  /** Shows the result to the user: that of this payment, or of an earlier one for the same thing. */
-  succeed: (payment: Payment) => unknown
+// From the wallet, the service takes money only once for an order: nothing has to be remembered. A payment app takes it
+// each time, and an exchange makes a new order each time. So the phone remembers the latest of those payments until its
+// result is known, and asks before money goes out again.
+
+interface Payment {
+  kind: 'order' | 'exchange' | 'recharge' | 'bond'
+  /** The service's number for it. */
+  orderNo?: string
+  userId?: string
+  since: number
+}
+const key = 'payment'
+const hour = 3_600_000
+
+/** The payment without a result, if there is one. */
+function openPayment() {
+  const payment = storage.get<Payment>(key)
+  if (!payment || payment.userId !== useSession().userId) return undefined
+  return Math.abs(Date.now() - payment.since) < hour ? payment : undefined
+}
+const forget = ({ since }: Payment) => openPayment()?.since === since && storage.remove(key)
+
+/** Whether an order in the mall can still be paid. Undefined if the service can't tell. */
+export async function isPayable(orderNo?: string): Promise<boolean | undefined> {
+  const { answer, isDone } = await outcomeOf(withTimeout($http.get(Mall.orderfresh, { orderNo }, quietly)))
+  // An expired session or too many requests say nothing about the order.
+  if (isDone === undefined || [401, 429].includes(Number(answer?.code))) return undefined
+  return isDone && !!recordOf(answer?.data)
 }
 
-/** Payments that are running, or ended without a result. */
-const payments = unsettled<Payment>(
-  'payments',
-  ({ userId, since }) => `${userId} ${since}`,
-  ({ since }) => isDayOld(since),
-)
-/** When those of this session began. The others ended when the app was closed. */
-const running = new Set<number>()
-
-const numbersOf = ({ paidFor = [''] }: Wanted | Payment) => paidFor
-const includes = (payment: Payment) => (number: string) => numbersOf(payment).includes(number)
-const findEarlier = (wanted: Wanted) =>
-  payments.own().find((earlier) => earlier.kind === wanted.kind && numbersOf(wanted).some(includes(earlier)))
-
-const isOwn = ({ userId }: Payment) => userId === useSession().userId
-/** Returns whether the payment succeeded; undefined if the service can't tell. */
-async function look(payment: Payment) {
-  if (!isOwn(payment)) return undefined
-  const isPaid = await withTimeout(paymentKinds[payment.kind].isPaid(payment)).catch(() => undefined)
-  // A record that is missing yet doesn't undo a success.
-  return payment.isReported ? isPaid || undefined : isPaid
+async function isExchanged(orderNo?: string) {
+  const entry = await withTimeout($http.get(Mall.scoreInfo, { orderNo }, quietly)).catch(() => undefined)
+  return isOK(entry) && !!recordOf(entry.data)?.logNo
 }
 
-/** Tells the user where to look, and when a payment that did not arrive can be repeated. */
-function alertOpen({ kind, lostAt }: Payment, until?: Promise<unknown>) {
-  const { name, advice } = paymentKinds[kind]
-  const text = `请先${advice}，不要重复${name}。如果没有成功，${secondsToArrive(lostAt)}秒后可以再试`
-  return alert({ title: `${name}结果还没有确认`, text, until })
-}
-
-const toastPaid = ({ kind }: Payment) => toast(`刚才的${paymentKinds[kind].name}已经成功`)
-async function showPaid(payment: Payment, succeed: Wanted['succeed'], page?: Page) {
-  if (!isOwn(payment)) return
-  hideErrorToast()
-  if (page) reportChange(page)
-  if (current() === page) await succeed(payment)
-  else toastPaid(payment)
-}
-
-/**
- * Prevents paying twice: returns false while an earlier payment for the same things may still arrive. If it has, shows its
- * result, or asks whether the user wants to do it again.
- */
-export async function mayPay(wanted: Wanted): Promise<boolean> {
-  const earlier = findEarlier(wanted)
-  if (!earlier) return true
-  const { name, advice, isRepeatable } = paymentKinds[earlier.kind]
-  if (running.has(earlier.since)) {
-    toast(`刚才的${name}还没有结果，请稍等`)
-    return false
-  }
+/** Call it before money or points go out. Returns false if the user doesn't want to pay after all. */
+export async function mayPay(): Promise<boolean> {
+  const payment = openPayment()
+  if (!payment) return true
   const page = current()
-  earlier.lostAt ??= Math.max(earlier.since, performance.timeOrigin)
-  payments.save(earlier)
-  const isPaid = await look(earlier)
-  if (!isPaid && secondsToArrive(earlier.lostAt)) {
-    await alertOpen(earlier)
-    return false
-  }
+  const isOver = payment.kind === 'order' && (await isPayable(payment.orderNo)) === false
+  const isDone = payment.kind === 'exchange' && (await isExchanged(payment.orderNo))
+  if (current() !== page) return false
+  const text = isDone ? '刚才的兑换已经成功。要再兑换一次吗？' : '刚才的付款还没有结果，可能已经扣款。要继续吗？'
+  const goesOn = isOver || (await confirm({ text, confirmText: '继续', cancelText: '不用了' }))
+  if (goesOn || isDone) forget(payment)
+  return goesOn
+}
 
-  const repeats = (known: string) =>
-    confirm({ text: `${known}。要再${name}一次吗？`, confirmText: `再${name}`, cancelText: '不用了' })
-  if (isPaid === undefined && !(await repeats(`还查不到上次的${name}有没有成功，请先${advice}`))) return false
-  payments.remove(earlier)
-  // What is wanted beyond the earlier payment has still to be paid.
-  if (isPaid && !numbersOf(wanted).every(includes(earlier))) toastPaid(earlier)
-  else if (isPaid && !(isRepeatable && (await repeats(`上次的${name}已经成功`)))) {
-    await showPaid(earlier, wanted.succeed, page)
+/** Call it when there is no clear answer, and then show the list that tells how things stand. */
+export const alertUnknown = () => alert({ title: '付款还没有结果', text: '可能已经扣款，请先核对，不要急着再付' })
+
+interface Wanted extends Pick<Payment, 'kind' | 'orderNo'> {
+  /** Whether the service knows of the payment, too. It hears of it a moment after the payment app's answer. */
+  isKnown?: () => Promise<boolean>
+}
+
+/** Waits until the service knows of the payment, but no longer than ten seconds. */
+function arrives(isKnown: () => Promise<boolean>) {
+  const until = Date.now() + 10_000
+  async function look() {
+    while (Date.now() < until) {
+      if (await isKnown().catch(() => false)) return true
+      await new Promise((resolve) => setTimeout(resolve, 500))
+    }
     return false
   }
-  return mayPay(wanted)
+  return withTimeout(look())
+    .catch(() => false)
+    .finally(loading('正在确认付款'))
 }
 
 /**
- * Takes money or points, but not twice for the same thing. `pay` returns whether it succeeded, and undefined if that is
- * unknown; it calls `late` if it hears of a success after that. Returns undefined, and tells the user, if the result
- * remains unknown.
+ * Pays with a payment app or with points. `pay` returns whether that succeeded, or undefined if nobody knows; it calls
+ * `late` if it hears of a success after that. Tells the user about an unknown result, and about a late success.
  */
 export async function takePayment(
-  wanted: Wanted,
+  { isKnown, ...wanted }: Wanted,
   pay: (late: () => void) => Promise<boolean | undefined>,
 ): Promise<boolean | undefined> {
-  // No `await` unless necessary: a simultaneous call must find this payment.
-  if (findEarlier(wanted) && !(await mayPay(wanted))) return undefined
+  const payment: Payment = { ...wanted, userId: useSession().userId, since: Date.now() }
+  storage.set(key, payment)
+
   const page = current()
-  const { succeed, ...fields } = wanted
-  const payment: Payment = { ...fields, userId: useSession().userId, since: Date.now() }
-  payments.save(payment)
-  running.add(payment.since)
-
-  let late = () => {}
-  const lateSuccess = new Promise<true>((resolve) => (late = () => resolve(true)))
-  const result = async () => (await pay(late).catch(() => undefined)) ?? ((await look(payment)) || undefined)
-  const isPaid = await Promise.race([lateSuccess, result()])
-  running.delete(payment.since)
-  if (isPaid === false) {
-    payments.remove(payment)
-    return false
+  async function succeed() {
+    if (!isKnown || (await arrives(isKnown))) forget(payment)
+    if (page) reportChange(page)
   }
-
-  const ended = { ...payment, lostAt: Date.now() }
-  async function finish() {
-    // Kept until the service knows of it, because its lists still offer to pay.
-    payments.save({ ...ended, isReported: true })
-    void paymentKinds[payment.kind].isPaid(payment).then(
-      (isKnown) => isKnown && payments.remove(payment),
-      () => payments.remove(payment),
-    )
-    await showPaid(payment, succeed, page)
+  async function succeedLate() {
+    if (payment.userId !== useSession().userId) return
+    await succeed()
+    await alert({ text: '刚才的付款已经成功' })
   }
-  if (isPaid) {
-    await finish()
-    return true
-  }
-  payments.save(ended)
-  void lateSuccess.then(finish)
-  if (isOwn(ended)) await alertOpen(ended, lateSuccess)
-  return undefined
+  const isPaid = await pay(() => void succeedLate()).catch(() => undefined)
+  if (isPaid) await succeed()
+  else if (isPaid === false) forget(payment)
+  else await alertUnknown()
+  return isPaid
 }

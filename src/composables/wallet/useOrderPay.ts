@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { courseGoods, type CourseGoods } from '@/api/exam'
 import type { WalletOrder } from '@/api/global'
 import { TechnologyCenter } from '@/api/technologyCenter'
 import type { ApiResult } from '@/api/types'
@@ -8,11 +9,9 @@ import { toast } from '@/platform/dialogs'
 import { onShow, open as openPage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin, outcomeOf } from '@/utils/request'
-import { walletKinds } from './paymentKinds'
-import { mayPay, takePayment } from './takePayment'
+import { alertUnknown } from './takePayment'
 import { useWallet } from './useWallet'
 
-const succeed = () => toast('支付成功')
 const recharge = () => openPage('pages/my/wallet/recharge')
 
 /** Error codes of payments, with the question to the user and what happens on confirmation. */
@@ -26,7 +25,7 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
 
 export interface OrderPaySettings {
-  kind: keyof typeof walletKinds
+  kind: CourseGoods | 'document'
   /**
    * Shows what the user has bought now: reloads the list (`list.refreshAfterPayment`) or leaves the page. `isPaid` is
    * undefined if that is unknown.
@@ -38,28 +37,24 @@ export interface OrderPaySettings {
 export function useOrderPay({ kind, after }: OrderPaySettings) {
   const show = ref(false)
   const typing = ref(false)
-  const order = shallowRef<WalletOrder>({})
+  /** What the sheet shows is what is paid: each order comes with its own bill. */
+  const sale = shallowRef<{ order: WalletOrder; bill: string }>({ order: {}, bill: '' })
   const question = shallowRef(questions[40031]!)
   const asked = ref(false)
   const { wallet, read } = useWallet()
   const balance = computed(() => wallet.value?.total ?? 0)
-  const tooLow = computed(() => (order.value.price ?? 0) > balance.value)
-  let body = ''
-  /** The service's numbers for what the user buys. */
-  let paidFor: string[] = []
+  const tooLow = computed(() => (sale.value.order.price ?? 0) > balance.value)
 
   // The user may return from the recharge page.
   onShow(() => show.value && read().catch(() => {}))
 
-  const { run: open } = once(async (title: string | undefined, given: GivenOrder, ...ids: string[]) => {
-    if (!(await mayPay({ kind, paidFor: ids, succeed }))) return after()
+  const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     // The service may have refused because the user has already bought it.
     if (!isOK(made)) return after(false)
     if (!(await read())) return
-    order.value = { ...made.data, title }
-    paidFor = ids
-    typing.value = false
+    sale.value = { order: { ...made.data, title }, bill: '' }
+    typing.value = asked.value = false
     show.value = true
   })
 
@@ -69,33 +64,31 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
       // A recharge may be credited with a delay, so check again before asking for another one.
       return (await read()) && tooLow.value && recharge()
     }
-    const own = order.value
-    const sent = { ...own, banlance: balance.value, payWay: 9 }
-    const answer = await $http.post(walletKinds[kind].payPath, sent, { urlencoded: true })
-    // The user may have opened another order meanwhile; its password must not pay this one.
-    if (!isOK(answer) || own !== order.value) return
-    body = answer.data
-    typing.value = true
+    const own = sale.value
+    const sent = { ...own.order, banlance: balance.value, payWay: 9 }
+    const path = kind === 'document' ? TechnologyCenter.libraryPay : courseGoods[kind].pay
+    const answer = await $http.post(path, sent, { urlencoded: true })
+    if (!isOK(answer)) return
+    own.bill = answer.data
+    // The user may have opened another order meanwhile.
+    typing.value = own === sale.value
   })
 
   const { run: checkPwd, busy: paying } = once(async (password: string) => {
     typing.value = false
-    let answer: ApiResult | undefined
-    const payment = { kind, orderNo: order.value.orderNo, paidFor, succeed }
-    const isPaid = await takePayment(payment, async () => {
-      const sent = $http.post(TechnologyCenter.pay, { body, password }, { urlencoded: true })
-      const outcome = await outcomeOf(sent)
-      answer = outcome.answer
-      // Without a result the order may be paid: hide the payment sheet until that is known.
-      show.value = outcome.isDone === false
-      return outcome.isDone
-    })
-    if (isPaid === false) return ask(Number(answer?.code))
-    await after(isPaid)
+    const own = sale.value
+    const sent = { body: own.bill, password }
+    const { answer, isDone } = await outcomeOf($http.post(TechnologyCenter.pay, sent, { urlencoded: true }))
+    const isShown = show.value && own === sale.value
+    if (isDone === false) return isShown && ask(Number(answer?.code))
+    if (isShown) show.value = false
+    if (isDone) toast(isShown ? '支付成功' : '刚才的付款已经成功')
+    else await alertUnknown()
+    await after(isDone)
   })
 
   function ask(code: number) {
-    if (!questions[code] || !show.value) return
+    if (!questions[code]) return
     question.value = questions[code]
     asked.value = true
   }
@@ -112,7 +105,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   return {
     show,
     typing,
-    order,
+    order: computed(() => sale.value.order),
     balance,
     tooLow,
     question,

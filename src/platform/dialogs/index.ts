@@ -14,8 +14,6 @@ export interface DialogText {
   destructive?: boolean
   /** Closes by itself after this time, as if cancelled. */
   ms?: number
-  /** Closes by itself once this is settled, as if cancelled. */
-  until?: Promise<unknown>
 }
 type Answer = boolean | string
 interface OpenDialog extends DialogText {
@@ -51,7 +49,6 @@ function ask(dialog: DialogText & { options?: string[] }): Promise<Answer> {
       new Promise<Answer>((answer) => {
         shownDialog.value = { ...dialog, answer, key: Symbol() }
         if (dialog.ms) setTimeout(answer, dialog.ms, false)
-        void dialog.until?.then(() => answer(false))
       }),
   )
   queue = answered.then(() => (shownDialog.value = undefined))

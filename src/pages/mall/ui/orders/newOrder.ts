@@ -1,37 +1,27 @@
 import { Mall, type AddressVO, type InvoiceVO, type MallOrderVO, type OrderItemVO } from '@/api/mall'
 import { newestRows, sendNew } from '@/composables/actions/sendNew'
-import { stateOfOrders } from '@/composables/wallet/paymentKinds'
-import { mayPay } from '@/composables/wallet/takePayment'
+import { isPayable } from '@/composables/wallet/takePayment'
+import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
-import { withTimeout } from '@/platform/withTimeout'
 import { $http, isOK } from '@/utils/request'
-import { showPaidOrder } from './showPaidOrder'
 
-export type OrderedItem = Pick<OrderItemVO, 'skuId' | 'goodsSum'>
 interface NewOrder {
-  items: OrderedItem[]
+  items: Pick<OrderItemVO, 'skuId' | 'goodsSum'>[]
   /** The whole address, because an edited one keeps its id. */
   to: AddressVO
   invoice?: InvoiceVO
 }
 
-export const toText = (items: OrderedItem[]) =>
-  JSON.stringify(items.map(({ skuId, goodsSum }) => ({ skuId, goodsSum })))
-
-const isFrom = (order: MallOrderVO, items: OrderedItem[]) =>
-  items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum))
-
-/** The numbers of the newest orders for these goods. Each of the goods in a checkout becomes an order. */
-export async function ordersOf(items: OrderedItem[]) {
-  const rows = await newestRows(Mall.orderList, { size: 50 })
-  return rows.flatMap((row) => (isFrom(row, items) ? row.orderNo : [])).slice(0, items.length)
-}
+/** Each of the goods in a checkout becomes an order. */
+const isFrom = (order: MallOrderVO, { items, to }: NewOrder) =>
+  items.some(({ skuId, goodsSum }) => order.skuId === skuId && Number(order.goodsSum) === Number(goodsSum)) &&
+  (order.takeAddress ?? to.address) === to.address
 
 const sendOrder = sendNew({
   rows: () => newestRows(Mall.orderList, { status: 1 }),
-  matches: (order, { items, to }: NewOrder) => isFrom(order, items) && (order.takeAddress ?? to.address) === to.address,
+  matches: isFrom,
   key: ({ orderNo }) => orderNo,
-  about: ({ items }) => items.map(({ skuId }) => skuId).join(),
+  about: ({ items }: NewOrder) => items.map(({ skuId }) => skuId).join(),
 })
 
 /** The latest checkout of the goods that were handed over. */
@@ -44,33 +34,23 @@ interface Checkout {
 
 /**
  * Creates the orders, unless the user comes back from the cashier without changes, perhaps after closing the app: then the
- * last ones count, and may be paid already. Returns undefined when it failed.
+ * last ones count while they can be paid. Returns undefined when it failed.
  */
-export async function createOrder(
-  items: OrderedItem[],
-  to: AddressVO,
-  invoice?: InvoiceVO,
-): Promise<{ number?: string; isPaid?: boolean } | undefined> {
-  const order = { items, to, invoice }
+export async function createOrder(order: NewOrder): Promise<Checkout | undefined> {
   const text = JSON.stringify(order)
   const last = storage.get<Checkout>('checkout')
-  if (last) {
-    const orders = await withTimeout(ordersOf(items)).catch(() => [])
-    const state = last.text === text && (await withTimeout(stateOfOrders(orders)).catch(() => 'unpaid'))
-    if (state === 'unpaid') return last
-    if (state === 'paid') {
-      storage.remove('checkout')
-      return { isPaid: true }
-    }
-    // With another address it is a new order, but the last one may be paid.
-    if (!(await mayPay({ kind: 'order', paidFor: orders, succeed: showPaidOrder }))) return undefined
+  if (last && last.text === text) {
+    if (!last.number || (await isPayable(last.number)) !== false) return last
+    const question = '刚才那笔订单已经支付或取消了。要再下一单吗？'
+    if (!(await confirm({ text: question, confirmText: '再下一单', cancelText: '不用了' }))) return undefined
   }
   const answer = await sendOrder(order, ({ to, ...sent }) =>
     $http.post(Mall.orderCreate, { ...sent, addressId: to.id }),
   )
   if (!isOK(answer)) return undefined
   const { data, found } = answer
-  const checkout: Checkout = { text, number: data?.combinedSn ?? (items.length === 1 ? found?.orderNo : undefined) }
+  const number = data?.combinedSn ?? (order.items.length === 1 ? found?.orderNo : undefined)
+  const checkout: Checkout = { text, number }
   storage.set('checkout', checkout)
   return checkout
 }

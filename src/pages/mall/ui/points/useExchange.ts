@@ -1,8 +1,8 @@
 import { Mall, type AddressVO, type ScoreSkuVO } from '@/api/mall'
 import { once } from '@/composables/actions/once'
-import { takePayment } from '@/composables/wallet/takePayment'
+import { mayPay, takePayment } from '@/composables/wallet/takePayment'
 import { toast } from '@/platform/dialogs'
-import { replace, usePage } from '@/platform/pages'
+import { open, replace, usePage } from '@/platform/pages'
 import { $http, isOK, outcomeOf } from '@/utils/request'
 
 const byPoints = 7
@@ -13,21 +13,17 @@ export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
   return once(async (goodsSum: number, sku?: ScoreSkuVO) => {
     if (!sku?.id) return toast('请选择商品规格')
     const address = await findAddress()
-    if (!address) return
+    if (!address || !(await mayPay())) return
     const order = { addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] }
     const made = await $http.post(Mall.orderCreate, order)
     if (!isOK(made) || !visible.value) return
     const { combinedSn: orderNo } = made.data
-    const exchange = {
-      kind: 'exchange' as const,
-      paidFor: [sku.id],
-      orderNo,
-      succeed: ({ orderNo }: { orderNo?: string }) =>
-        replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo }),
-    }
-    await takePayment(exchange, async () => {
+    const isPaid = await takePayment({ kind: 'exchange', orderNo }, async () => {
       const { isDone } = await outcomeOf($http.post(Mall.orderPay, { orderNo, payWay: byPoints }))
       return isDone
     })
+    if (!visible.value) return isPaid && toast('刚才的兑换已经成功')
+    if (isPaid) await replace('pages/mall/my/myIntegral/ExchangeResult/ExchangeResult', { orderNo })
+    else if (isPaid === undefined) await open('pages/mall/my/myIntegral/ExchangeRecord/ExchangeRecord')
   })
 }
