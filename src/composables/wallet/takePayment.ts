@@ -56,7 +56,7 @@ export async function mayPay(): Promise<boolean> {
 }
 
 /** Call it when there is no clear answer, and then show the list that tells how things stand. */
-export const alertUnknown = () => alert({ title: '付款还没有结果', text: '可能已经扣款，请先核对，不要急着再付' })
+export const alertUnknown = () => alert({ title: '付款还没有结果', text: '可能已经扣款，请核对以后再付' })
 
 interface Wanted extends Pick<Payment, 'kind' | 'orderNo'> {
   /** Whether the service knows of the payment, too. It hears of it a moment after the payment app's answer. */
