@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import type { ConversationType } from '@/platform/messaging'
 import { cardOf } from './cards'
 
-const card = (data: string, extension: unknown = '', description = '') =>
-  cardOf({ data, description, extension: typeof extension === 'string' ? extension : JSON.stringify(extension) }, 'C2C')
+const card = (data: string, extension: unknown = '', description = '', type: ConversationType = 'C2C') =>
+  cardOf({ data, description, extension: typeof extension === 'string' ? extension : JSON.stringify(extension) }, type)
 const call = (actionType: number, inner: object, more = {}) =>
   card(JSON.stringify({ businessID: 1, actionType, data: JSON.stringify(inner), ...more }))
 const goods = 'pages/mall/home/GoodsDetails/GoodsDetails?id=1'
@@ -10,11 +11,20 @@ const bubble = (text: string) => ({ kind: 'bubble', text })
 
 test.each([
   [
-    'a system line',
-    card('send_system_info', { txt: '会话已超时  结束会话' }),
+    'a line of customer service',
+    card('send_system_info', { txt: '会话已超时  结束会话' }, '', 'GROUP'),
     { kind: 'line', text: '会话已超时  结束会话' },
   ],
-  ['one without a text', card('send_system_info', { isServer: false }, 'endservice'), { kind: 'line', text: '' }],
+  [
+    'one without a text',
+    card('send_system_info', { isServer: false }, 'endservice', 'GROUP'),
+    { kind: 'line', text: '' },
+  ],
+  [
+    'who sent such a line to another person',
+    card('send_system_info', { txt: '平台提示：您可以放心转账' }),
+    bubble('平台提示：您可以放心转账'),
+  ],
   [
     'goods',
     card('my_order', { title: '全站仪', url: `/${goods}` }, '含三脚架'),

@@ -24,8 +24,9 @@ const goods = (fields: Fields, description: string, url: PagePath | '' = ''): Ca
 })
 
 /** Creates a card from the JSON in `extension`. The keys are values of the message's `data`. */
-const kinds: Record<string, (extension: Fields, description: string) => Card> = {
-  send_system_info: ({ txt }) => ({ kind: 'line', text: text(txt) }),
+const kinds: Record<string, (extension: Fields, description: string, conversationType?: ConversationType) => Card> = {
+  // Only customer service has groups. Between two people, a line without a sender would pass for the platform's word.
+  send_system_info: ({ txt }, _, type) => ({ kind: type === 'GROUP' ? 'line' : 'bubble', text: text(txt) }),
   my_order: (fields, description) => goods(fields, description, cardPage(text(fields.url))),
   order: (fields, description) => goods(fields, description),
   consultion: ({ title, item, description }) => ({
@@ -68,7 +69,7 @@ export function cardOf(
   const make = Object.hasOwn(kinds, data) && kinds[data]
   if (make) {
     const fields = record(fromJson(extension))
-    return fields && make(fields, description)
+    return fields && make(fields, description, conversationType)
   }
   if (data === 'group_create') return { kind: 'bubble', text: extension }
   const signal = fromJson(data)
