@@ -1,9 +1,14 @@
+import { toast } from './dialogs'
 import { isPhone } from './native'
 
 export { systemName } from './native'
 
-/** Opens the phone's dialler with this number. */
-export const dial = (number: string) => location.assign(`tel:${encodeURIComponent(number.replace(/\s/g, ''))}`)
+/** Opens the phone's dialler. A text with "*" or "#" may be an order to the phone, such as to forward all calls. */
+export function dial(number: string) {
+  const plain = number.normalize('NFKC')
+  if (/[*#]/.test(plain)) return toast('这个号码不能拨打')
+  location.assign(`tel:${plain.replace(/[^\d+-]/g, '')}`)
+}
 
 /** Returns false when the clipboard is not accessible. */
 export async function copy(text: string): Promise<boolean> {
