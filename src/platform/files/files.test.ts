@@ -12,6 +12,7 @@ test.each([
   ['LiuWei.apk#刘伟简历.doc', 'doc', 'LiuWei.apk_刘伟简历.doc'],
   ['报价.xml', 'xml', '报价.xml.bin'],
   ['《安全检查标准》（2026版）.v2', 'docx', '《安全检查标准》（2026版）.v2.docx'],
+  ['「C30+膨胀剂」1～3号楼；急！', 'GBQ6', '「C30+膨胀剂」1～3号楼；急！.gbq6'],
   ['', '', '_.bin'],
 ])('a document %j of kind %j is stored under one safe name', (title, extension, name) => {
   expect(fileName(title, extension)).toBe(name)
@@ -26,7 +27,7 @@ test('whatever its title and kind hold, a file gets a plain name, which stays as
       ['a', `svg${sign}`],
     ] as const) {
       const name = fileName(title, extension)
-      expect(name).toMatch(/^a[^\p{C}\p{Zl}\p{Zp}#$%&*+/:;<=>?@\\^`|~"']*\.(doc|bin)$/u)
+      expect(name).toMatch(/^a[^\p{C}\p{Zl}\p{Zp}#$%&*/:;<=>?@\\^`|~"']*\.(doc|bin)$/u)
       expect(fileName(name, extensionOf(name))).toBe(name)
     }
 })

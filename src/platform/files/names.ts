@@ -1,9 +1,9 @@
 /** What the app hands to other apps: no programs, and nothing that a browser would run as a page. */
 const kinds =
-  /\.(pdf|docx?|xls[xmb]?|pptx?|od[tsp]|ofd|wps|et|dps|rtf|csv|txt|log|png|jpe?g|jfif|gif|bmp|webp|heic|tiff?|dwg|dxf|rvt|skp|mpp|vsdx?|mp[34]|m4a|wav|mov|avi|zip|rar|7z|bin)$/i
+  /\.(pdf|docx?|xls[xmb]?|pptx?|od[tsp]|ofd|wps|et|dps|rtf|csv|txt|log|png|jpe?g|jfif|gif|bmp|webp|heic|tiff?|dwg|dxf|dgn|rvt|rfa|ifc|nwd|skp|gbq\d?|gtj|ggj|gcl|mpp|vsdx?|epub|mp[34]|m4a|aac|amr|wav|mov|avi|wmv|flv|zip|rar|7z|tar|bin)$/i
 
 /** Phones cut a name at some signs, and would take "a.apk#b.doc" for a program. */
-const otherSigns = /[^\p{L}\p{M}\p{N}\p{So} .,_()（）【】〔〕《》“”、，。：·×—-]/gu
+const otherSigns = /[^\p{L}\p{M}\p{N}\p{So} .,_+()（）【】〔〕《》「」“”、，。：；！·×～—-]/gu
 
 /** A safe name for a file of this title. Files of an unknown kind end in ".bin". */
 export function fileName(title: string, extension: string) {
