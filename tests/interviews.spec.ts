@@ -72,7 +72,7 @@ test("applicant and company see each other's steps from the CV to the interview"
 test('without a person there is no invitation to send', async ({ page }) => {
   await signIn(page)
   await page.goto(invitationOf(person).split('?')[0]!)
-  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(page.getByText('请从人才的简历里邀请面试')).toBeVisible()
   await expect(page.getByRole('button', { name: '发出面试邀请' })).toHaveCount(0)
 })
 

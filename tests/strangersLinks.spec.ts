@@ -58,3 +58,20 @@ for (const [path, ids, truth] of records)
     await expect(main(page)).toContainText(truth)
     await expect(main(page)).not.toContainText(claimed)
   })
+
+test('pages about a record say where to open them from when they got none', async ({ page }) => {
+  await signIn(page)
+  for (const [path, origin] of [
+    ['legalCenter/lawyer/lawyerDetails', '请从列表里打开一位律师'],
+    ['mall/home/GoodsDetails/questionAnswering/index', '请从商品页打开问答'],
+    ['mall/home/GoodsDetails/buyRecords/index', '请从商品页打开购买记录'],
+    ['mall/home/GoodsDetails/appointmentCar/index', '请从商品页预约看车'],
+    ['mall/my/order/MyEvaluatePush/MyEvaluatePush', '请从订单里评价商品'],
+    ['mall/my/order/exchangePurchase/exchangePurchase', '请从订单里申请退款退货'],
+    ['TalentCenter/recruit/recruitDetile', '请从列表里打开一条招工信息'],
+    ['ArchitectureSchool/partTimePractice/details/partTimeDetails', '请从列表里打开一条招工信息'],
+  ]) {
+    await page.goto(`/#/pages/${path}`)
+    await expect(main(page)).toContainText(origin!)
+  }
+})

@@ -16,9 +16,10 @@ interface Settings {
 
 /**
  * Loads at once, after a sign-in, and with `load`. The previous data stays when a request fails or returns nothing.
+ * Without a `call` there is nothing to load: `state` is "ready" without a record.
  */
 function useAnswer<Data, Kept>(
-  call: () => Promise<ApiResult<Data> | undefined>,
+  call: (() => Promise<ApiResult<Data> | undefined>) | undefined,
   take: (data: Data) => Kept,
   settings: Settings = {},
 ) {
@@ -27,6 +28,7 @@ function useAnswer<Data, Kept>(
   let latest = 0
 
   async function load() {
+    if (!call) return void (state.value = 'ready')
     const own = ++latest
     state.value = 'loading'
     const answer = await read(call).catch(() => undefined)
@@ -49,7 +51,7 @@ export type OneRecord = object & { [Symbol.iterator]?: never; records?: never }
 
 /** Loads one record. */
 export const useRecord = <T extends OneRecord>(
-  call: () => Promise<ApiResult<T | undefined> | undefined>,
+  call?: () => Promise<ApiResult<T | undefined> | undefined>,
   settings?: Settings,
 ) => useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
 

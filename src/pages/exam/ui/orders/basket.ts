@@ -30,7 +30,7 @@ export function useBasket() {
   const sent = handedOver<BasketCourse[]>((courses) =>
     Promise.all(rowsOf(courses).map((course) => courseOf(course?.id))),
   )
-  return useRows(async () => (await sent()) ?? { code: 200, data: [] }, { form: true })
+  return useRows(async () => (await sent?.()) ?? { code: 200, data: [] }, { form: true })
 }
 
 /** Free and paid courses need no sign-up. */
