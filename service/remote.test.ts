@@ -1,7 +1,7 @@
 import { once } from 'node:events'
 // @vitest-environment node
 import { createServer, type IncomingHttpHeaders, type Server, type ServerResponse } from 'node:http'
-import { connect, type AddressInfo } from 'node:net'
+import { BlockList, connect, type AddressInfo } from 'node:net'
 import { afterAll, expect, test, vi } from 'vitest'
 import { WebSocket, WebSocketServer } from 'ws'
 
@@ -18,17 +18,33 @@ const answers: Record<string, (response: ServerResponse) => unknown> = {
   '/gate/api/kinds': (response) => response.writeHead(200, { 'content-type': 'application/json,text/html' }).end(),
   '/gate/api/page': (response) => response.writeHead(200, { 'content-type': 'text/html' }).end(),
   '/gate/api/unnamed': (response) => response.end('<script>'),
+  '/gate/api/drawing': (response) =>
+    response
+      .writeHead(200, { 'content-type': 'image/svg+xml', 'content-disposition': 'inline; filename="a;b.svg"' })
+      .end(),
+  '/gate/api/photo': (response) => response.writeHead(200, { 'content-type': 'image/png' }).end(),
+  '/gate/api/made': (response) => response.writeHead(201, { location: storage }).end('made'),
   '/gate/api/half': (response) => response.write('{"code":', () => setTimeout(() => response.destroy(), 50)),
 }
 const real = createServer((request, response) => {
   const answer = answers[request.url!]
   if (answer) return answer(response)
+  const place = new URL(request.url!, address).searchParams.get('to')
+  if (place) return response.writeHead(302, { location: place }).end()
   response.writeHead(206, { 'content-type': 'video/mp4', 'content-range': 'bytes 0-3/9', 'set-cookie': ['a=1', 'b=2'] })
   const { host, range, 'x-forwarded-for': senders } = request.headers
   response.write(`${request.method} ${request.url} ${host} ${range} ${senders} `)
   request.pipe(response)
 })
 const address = `http://localhost:${await listening(real)}`
+/** Another host, with the service's files. */
+const files = createServer((request, response) => {
+  if (request.url === '/signed') return response.writeHead(302, { location: '/film' }).end()
+  response.writeHead(206, { 'content-type': 'video/mp4', 'content-range': 'bytes 0-3/9', 'set-cookie': 'a=1' })
+  if (request.url === '/half') return response.write('half', () => setTimeout(() => response.socket?.resetAndDestroy()))
+  response.end(JSON.stringify([request.method, request.url, Object.keys(request.headers)]))
+})
+const storage = `http://localhost:${await listening(files)}`
 const sockets = new WebSocketServer({ noServer: true })
 const left: unknown[] = []
 const handshakes: IncomingHttpHeaders[] = []
@@ -48,7 +64,7 @@ const { app, serveSockets } = await import('./remote.ts')
 const site = createServer()
 serveSockets(site)
 const port = await listening(site)
-afterAll(() => [real, site].forEach((server) => server.close()))
+afterAll(() => [real, files, site].forEach((server) => server.close()))
 
 const ask = (path: string, options?: RequestInit) =>
   app.request(path, options, { incoming: { socket: { remoteAddress: '10.0.0.9' } } })
@@ -88,12 +104,52 @@ test.each([
 })
 
 test.each([
-  ['kinds', 'sandbox'],
-  ['page', 'sandbox'],
-  ['unnamed', 'sandbox'],
-  ['feedback', null],
-])('a page that someone uploaded gets nothing of the app: %s, %s', async (path, policy) => {
-  expect((await ask(`/api/${path}`)).headers.get('content-security-policy')).toBe(policy)
+  ['GET', ['GET', '/film', ['range', 'host', 'connection']]],
+  // Only what asks may be sent on, never what was sent.
+  ['POST', ['GET', '/film', ['range', 'host', 'connection']]],
+])('another host gives its file to the site, and learns nothing of the user: %s', async (method, asked) => {
+  const check = vi.spyOn(BlockList.prototype, 'check').mockReturnValue(false)
+  const headers = { 'blade-auth': 'secret', authorization: 'secret', cookie: 'secret', range: 'bytes=0-3' }
+  const answer = await ask(`/api/file?to=${storage}/signed`, { method, headers })
+  expect(await answer.json()).toEqual(asked)
+  expect(answer.status).toBe(206)
+  expect(Object.fromEntries(answer.headers)).toMatchObject({
+    'content-range': 'bytes 0-3/9',
+    'content-security-policy': 'sandbox',
+  })
+  expect(answer.headers.get('set-cookie')).toBeNull()
+  await expect((await ask(`/api/file?to=${storage}/half`)).text()).rejects.toContain('breaks off')
+  check.mockRestore()
+})
+
+test('what was made on another host is not fetched', async () => {
+  expect(await (await ask('/api/made')).text()).toBe('made')
+})
+
+test.each([
+  'http://localhost:1',
+  'http://2130706433',
+  'http://[::1]',
+  'http://[::ffff:10.0.0.1]',
+  'http://169.254.169.254/latest',
+  'http://[fd00::1]',
+  'ftp://1.1.1.1',
+])('nobody is led to %s, behind the site', async (place) => {
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  expect((await ask(`/api/file?to=${place}`)).status).toBe(502)
+  expect(told).toHaveBeenCalledWith(expect.stringMatching(/inside this site's own network|not supported/))
+})
+
+test.each([
+  ['kinds', 'sandbox', 'attachment'],
+  ['page', 'sandbox', 'attachment'],
+  ['unnamed', 'sandbox', 'attachment'],
+  ['drawing', 'sandbox', 'attachment; filename="a;b.svg"'],
+  ['photo', 'sandbox', null],
+  ['feedback', null, null],
+])('a page that someone uploaded gets nothing of the app, nor its address: %s', async (path, policy, disposition) => {
+  const { headers } = await ask(`/api/${path}`)
+  expect([headers.get('content-security-policy'), headers.get('content-disposition')]).toEqual([policy, disposition])
 })
 
 test('an answer that breaks off is no whole one, and a line tells of it', async () => {

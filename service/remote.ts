@@ -10,6 +10,8 @@ import { pipeline, type Duplex } from 'node:stream'
 import { URL } from 'node:url'
 import { service, settings } from '../scripts/settings.ts'
 import { isPlain } from '../src/api/path.ts'
+import { fetchElsewhere } from './elsewhere.ts'
+import { keepApart } from './keptApart.ts'
 
 export const hint = `Service  ${service}`
 
@@ -37,6 +39,11 @@ function addressAt(url: string) {
 const senders = (named: string | string[] | undefined, { remoteAddress = 'unknown' }: Socket) =>
   [named, remoteAddress].filter(Boolean).join(', ')
 
+/** Hosts that may get the user's session. */
+const trusted = [new URL(service).host, ...(settings.VITE_DOCUMENT_HOSTS?.split(',') ?? [])].filter(Boolean)
+
+const isRedirect = ({ status }: Response) => status > 300 && status < 400
+
 app.all('/api/*', async ({ req, env, notFound }) => {
   const address = addressAt(req.url)
   if (!address) return notFound()
@@ -44,15 +51,20 @@ app.all('/api/*', async ({ req, env, notFound }) => {
   // The service gets its own host name, and this server has already answered `expect`.
   for (const name of ['host', 'expect']) raw.headers.delete(name)
   raw.headers.set('x-forwarded-for', senders(req.header('x-forwarded-for'), env.incoming.socket))
-  const answer = await proxy(address, { raw, redirect: 'manual' })
-  const { headers } = answer
-  // Redirects within the service become redirects within this site.
-  if (headers.has('location')) {
-    const { href } = new URL(headers.get('location')!, address)
-    headers.set('location', href.startsWith(`${service}/`) ? href.slice(service.length) : href)
+  let answer = await proxy(address, { raw, redirect: 'manual' })
+  const isOwnPage = req.path === settings.VITE_FEEDBACK
+  if (answer.headers.has('location')) {
+    const place = new URL(answer.headers.get('location')!, address)
+    const { href, host } = place
+    // Redirects within the service become redirects within this site.
+    answer.headers.set('location', href.startsWith(`${service}/`) ? href.slice(service.length) : href)
+    if (isRedirect(answer) && !isOwnPage && !trusted.includes(host)) {
+      // The browser would send the session along.
+      await answer.body?.cancel()
+      answer = await fetchElsewhere(place, req.raw)
+    }
   }
-  // Keeps uploaded pages from running scripts on the app's site.
-  if (req.path !== settings.VITE_FEEDBACK) headers.append('content-security-policy', 'sandbox')
+  if (!isOwnPage) keepApart(answer.headers)
   return answer.body ? new Response(forward(answer.body), answer) : answer
 })
 

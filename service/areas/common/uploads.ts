@@ -1,6 +1,7 @@
 import { $api } from '../../../src/api/global.ts'
 import { path } from '../../../src/api/path.ts'
 import type { UploadedFile } from '../../../src/api/types.ts'
+import { keepApart } from '../../keptApart.ts'
 import { get, newId, post, records, Refusal, type Call } from '../../kit.ts'
 
 const files = records(() => new Map<string, File>())
@@ -17,11 +18,7 @@ post(path<UploadedFile>('/api/blade-resource/oss/endpoint/put-file'), keep)
 get(path('/api/files/:id'), ({ world, request }) => {
   const file = files(world).get(request.param('id') ?? '')
   if (!file) throw new Refusal('文件不存在', 404, 404)
-  // Keeps uploaded pages from running scripts on the app's site.
-  const headers = {
-    'content-type': file.type,
-    'content-security-policy': 'sandbox',
-    'x-content-type-options': 'nosniff',
-  }
+  const headers = new Headers({ 'content-type': file.type, 'x-content-type-options': 'nosniff' })
+  keepApart(headers)
   return new Response(file, { headers })
 })
