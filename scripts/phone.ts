@@ -40,6 +40,12 @@ const edits: Record<typeof platform, [file: string, line: RegExp, replacement: s
         `dependencies { implementation(name: 'alipaySdk-15.6.5-20190718211148', ext: 'aar') }`,
       ],
     ),
+    // Keeps embedded pages from showing stored files: at the app's own address, these could read its storage.
+    [
+      '../node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/WebViewLocalServer.java',
+      /(shouldInterceptRequest\(WebResourceRequest request\) \{\s*Uri loadingUrl = request\.getUrl\(\);\n).*/,
+      '$1        if (!request.isForMainFrame() && isDocumentRequest(request)) return null;',
+    ],
   ],
   ios: [
     ['App/Podfile', /platform :ios, .*/, `platform :ios, '${oldest.ios_saf}.0'`],
@@ -62,6 +68,12 @@ const edits: Record<typeof platform, [file: string, line: RegExp, replacement: s
       '../node_modules/@capacitor/ios/Capacitor/Capacitor/WebViewDelegationHandler.swift',
       /(didReceive message: WKScriptMessage\) \{\s*guard let bridge = bridge)[^{]*/,
       '$1, message.frameInfo.isMainFrame else ',
+    ],
+    // And from showing stored files, as on Android.
+    [
+      '../node_modules/@capacitor/ios/Capacitor/Capacitor/WebViewDelegationHandler.swift',
+      /(if navURL\.path\.starts\(with: CapacitorBridge\.httpInterceptorStartIdentifier\))[^{]*/,
+      '$1 || (navURL.scheme == bridge.config.localURL.scheme && navigationAction.targetFrame?.isMainFrame == false) ',
     ],
   ],
 }

@@ -199,7 +199,7 @@ test("scripts in other users' texts don't run", async ({ page, context }) => {
   await expect(page.getByRole('dialog')).toBeVisible()
 })
 
-test('videos embedded in news play in an isolated frame; other frames are removed', async ({ page }) => {
+test('videos embedded in news play in a frame of their own site; other frames are removed', async ({ page }) => {
   const frames = [
     '<iframe src="//v.example.com/player?id=1" srcdoc="<b>x</b>" allow="camera" onload="document.title = 1"></iframe>',
     '<iframe src="javascript:document.title = 1"></iframe><iframe srcdoc="<script>top.document.title = 1</script>"></iframe>',
@@ -210,7 +210,7 @@ test('videos embedded in news play in an isolated frame; other frames are remove
   const article = { id: '1', title: '塔吊操作', richText: text }
   await answer(page, '/api/cms/classify/manager/info', { body: { code: 200, data: article } })
   const player = `<b>player</b><video src="/lesson.mp4" muted></video>
-    <script>document.querySelector('video').play(); document.title = origin; open('about:blank')</script>`
+    <script>localStorage.volume = 1; document.querySelector('video').play(); open('about:blank')</script>`
   await page.route('https://v.example.com/**', (route) =>
     route.fulfill(
       route.request().url().endsWith('.mp4')
@@ -227,16 +227,28 @@ test('videos embedded in news play in an isolated frame; other frames are remove
   const shown = page.getByRole('main').locator('iframe')
   const video = shown.first().contentFrame().locator('video')
   await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
-  expect(await video.evaluate(() => document.title), 'its origin').toBe('null')
   expect(await shown.evaluateAll((all) => all.map((one) => one.outerHTML))).toEqual(
     [1, 2].map((id) => expect.stringContaining(`src="https://v.example.com/player?id=${id}"`)),
   )
   for (const frame of await shown.all()) {
-    await expect(frame).toHaveAttribute('sandbox', 'allow-scripts')
+    await expect(frame).toHaveAttribute('sandbox', 'allow-scripts allow-same-origin')
     expect((await frame.boundingBox())!.width).toBeGreaterThan(340)
   }
   await expect(page).toHaveURL(/details\?id=1$/)
   await expect(page).toHaveTitle('资讯详情')
+})
+
+test("an uploaded drawing shows in a page, but is no page under the app's address", async ({ page }) => {
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="60"><text y="20">登录失效</text></svg>'
+  const file = { name: '节点图.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(drawing) }
+  const { data } = await (await page.request.post('/api/base-api/oss/put-file', { multipart: { file } })).json()
+  await setStorage(page, { admissions_data: JSON.stringify({ title: '节点图', content: `<img src="${data.link}">` }) })
+  await page.goto('/#/pages/ArchitectureSchool/admissionsList/admissionsDetails')
+  await expect(page.getByRole('main').locator('.rich-text img')).toHaveJSProperty('naturalWidth', 90)
+  const saved = page.waitForEvent('download')
+  await page.evaluate((link) => location.assign(link), data.link)
+  await saved
+  await expect(page).toHaveURL(/admissionsDetails$/)
 })
 
 test('the video page only plays web addresses', { tag: older }, async ({ page }) => {

@@ -18,15 +18,16 @@ const allowed = {
 }
 
 /**
- * Embedded videos are pages of other sites: https only, in a sandbox without an origin. Otherwise they could lead on to a
- * stored file, which phones serve from the app's own origin, and read the app's storage.
+ * Embedded videos are pages of other sites: https only, in a sandbox that leaves them their own storage, which players
+ * need. If they lead on to the app's own address, they don't get the app's: the site sends files in a sandbox without an
+ * origin, and phones show no such page in a frame (scripts/phone.ts).
  */
 function sandbox(frame: Element) {
   const url = frame.getAttribute('src')?.replace(/^(https?:)?\/\//i, 'https://') ?? ''
   if (!url.startsWith('https://') || !isWebAddress(url) || new URL(url).origin === location.origin)
     return frame.remove()
   frame.setAttribute('src', url)
-  frame.setAttribute('sandbox', 'allow-scripts')
+  frame.setAttribute('sandbox', 'allow-scripts allow-same-origin')
   frame.setAttribute('title', '视频')
   frame.setAttribute('loading', 'lazy')
 }
@@ -46,12 +47,15 @@ cleaner.addHook('afterSanitizeAttributes', (element) => {
 /** A typed "<" that opens no tag. Unescaped, it would hide the text after it. */
 const lessThan = /<(?!\/?[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>|[!?])/gi
 
-/** Removes the spacing and "|" separators that news keep from the sites they were copied from. */
+/**
+ * Removes the spacing and "|" separators that news keep from the sites they were copied from. Each pattern takes a whole
+ * run of them: looking for what follows from every sign of a long run would take seconds.
+ */
 export const tidyNews = (html?: string | null) =>
   html
     ?.replace(/&nbsp;/gi, '')
-    .replace(/[ |]+(?=\n)/g, '')
-    .replace(/\n[\s|]*\r/g, '\n')
+    .replace(/[ |]+(\n?)/g, (run, end: string) => end || run)
+    .replace(/\n([\s|]*)/g, (_, run: string) => `\n${run.slice(run.lastIndexOf('\r') + 1)}`)
 
 /** Makes markup of the service or of other users safe to show. Only articles may embed `videos`. */
 export const cleanMarkup = (html: string, videos = false) =>
