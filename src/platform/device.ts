@@ -3,11 +3,15 @@ import { isPhone } from './native'
 
 export { systemName } from './native'
 
-/** Opens the phone's dialler. A text with "*" or "#" may be an order to the phone, such as to forward all calls. */
-export function dial(number: string) {
-  const plain = number.normalize('NFKC')
-  if (/[*#]/.test(plain)) return toast('这个号码不能拨打')
-  location.assign(`tel:${plain.replace(/[^\d+-]/g, '')}`)
+/**
+ * Opens the phone's dialler with the first number in the text; others or an extension may follow. A text with "*" or "#" may
+ * be an order to the phone, such as to forward all calls.
+ */
+export function dial(text: string) {
+  const plain = text.normalize('NFKC')
+  const [number] = /[*#]/.test(plain) ? [] : (plain.match(/[+(]?\d[\d\s()-]+/) ?? [])
+  if (number) location.assign(`tel:${number.replace(/[^\d+-]/g, '')}`)
+  else toast('这个号码不能拨打')
 }
 
 /** Returns false when the clipboard is not accessible. */
