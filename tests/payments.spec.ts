@@ -134,7 +134,7 @@ test('a payment that has arrived meanwhile is no question, and its order is not 
   const arrive = await payWithoutAnswer(page)
   await arrive()
   await payOrder(page, 0)
-  await expect(page.getByText('这笔订单已经支付或取消了')).toBeVisible()
+  await expect(page.getByText('订单已经支付或取消了')).toBeVisible()
   await expect(main(page).getByRole('button', { name: '去付款' })).toHaveCount(3)
   await payOrder(page, 0)
   await tap(page, byWeChat)

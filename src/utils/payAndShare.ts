@@ -19,7 +19,7 @@ const bondPay = path<string>('api/api-project-new/bond/pay')
 /** Creates the order at the service, then opens the payment app. */
 export async function setPay({ type, ...order }: Order, done: Done, late?: () => void) {
   const answer = await $http.post(bondPay, order).catch(toastNetworkError)
-  done({ success: isOK(answer) && (await pay(type, answer.data, late)), data: answer })
+  done({ success: isOK(answer) && (await pay(type, answer.data, late).catch(() => false)), data: answer })
 }
 
 interface Share {

@@ -14,10 +14,10 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-/** Recharges, and answers the dialogs. Returns what the user read. */
-async function recharge(yes = true, isKnown?: () => Promise<boolean>) {
+/** Pays, and answers the dialogs. Returns what the user read. */
+async function take(yes = true, kind: 'recharge' | 'order' = 'recharge') {
   const read: (string | undefined)[] = []
-  const paying = (async () => (await mayPay()) && takePayment({ kind: 'recharge', isKnown }, pay))()
+  const paying = (async () => (await mayPay(kind)) && takePayment(kind, '1', pay))()
   let isOver = false
   void paying.then(() => (isOver = true))
   while (!isOver) {
@@ -31,47 +31,55 @@ async function recharge(yes = true, isKnown?: () => Promise<boolean>) {
 
 test('after a clear answer nobody is asked, however often they pay', async () => {
   pay.mockResolvedValueOnce(false).mockResolvedValue(true)
-  expect([await recharge(), await recharge(), await recharge()]).toEqual([[], [], []])
+  expect([await take(), await take(), await take()]).toEqual([[], [], []])
   expect(pay).toHaveBeenCalledTimes(3)
 })
 
 test('after a payment without an answer the user decides, once', async () => {
   pay.mockRejectedValueOnce(new Error('lost')).mockResolvedValue(true)
-  expect(await recharge()).toEqual([unknown])
-  expect([await recharge(false), pay.mock.calls.length]).toEqual([[question], 1])
-  expect([await recharge(), await recharge()]).toEqual([[question], []])
+  expect(await take()).toEqual([unknown])
+  expect([await take(false), pay.mock.calls.length]).toEqual([[question], 1])
+  expect([await take(), await take()]).toEqual([[question], []])
 })
 
 test('neither another user is asked, nor anybody an hour later', async () => {
   pay.mockResolvedValueOnce(undefined).mockResolvedValue(true)
   useSession().userInfo = { userId: '1' }
-  await recharge()
+  await take()
   useSession().userInfo = { userId: '2' }
-  expect(await mayPay()).toBe(true)
+  expect(await mayPay('recharge')).toBe(true)
   useSession().userInfo = { userId: '1' }
   await vi.advanceTimersByTimeAsync(3_600_000)
-  expect(await recharge()).toEqual([])
+  expect(await take()).toEqual([])
   useSession().userInfo = {}
 })
 
-test('waits until the service has heard of a payment, for ten seconds', async () => {
+test('waits until the service knows of a paid order, but no longer than ten seconds', async () => {
   pay.mockResolvedValue(true)
-  const isKnown = vi.fn<() => Promise<boolean>>().mockResolvedValueOnce(false).mockRejectedValueOnce(new Error('lost'))
+  const open = { code: 200, data: { orderNo: '1' } }
+  const refusals = [{ code: 429, msg: '操作过于频繁' }, { code: 500, msg: '系统繁忙' }, open]
+  const fetch = vi.fn<() => Promise<Response>>(async () =>
+    Response.json(refusals.pop() ?? { code: 400, msg: '已支付' }),
+  )
+  vi.stubGlobal('fetch', fetch)
   const start = Date.now()
-  expect(await recharge(true, isKnown.mockResolvedValueOnce(true))).toEqual([])
-  expect(Date.now() - start).toBeLessThan(3000)
-  await recharge(true, async () => false)
-  expect([Date.now() - start < 14_000, shownLoading.value]).toEqual([true, ''])
-  // It may still not know of the money.
-  expect(await recharge(false)).toEqual([question])
+  expect(await take(true, 'order')).toEqual([])
+  expect([fetch.mock.calls.length, Date.now() - start < 4000]).toEqual([4, true])
+
+  fetch.mockImplementation(async () => Response.json(open))
+  await take(true, 'order')
+  expect([Date.now() - start < 15_000, shownLoading.value]).toEqual([true, ''])
+  // Its money may be on the way still. Something else can be paid without a question.
+  expect([await take(false, 'order'), await take()]).toEqual([[question], []])
+  vi.unstubAllGlobals()
 })
 
 test('a success that comes after "no result" is told when it comes, and not asked about any more', async () => {
   pay.mockResolvedValueOnce(undefined)
-  await recharge()
+  await take()
   pay.mock.lastCall![0]()
   await vi.advanceTimersByTimeAsync(0)
   expect(shownDialog.value?.text).toBe('刚才的付款已经成功')
   shownDialog.value?.answer(true)
-  expect(await mayPay()).toBe(true)
+  expect(await mayPay('recharge')).toBe(true)
 })

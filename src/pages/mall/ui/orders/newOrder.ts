@@ -1,6 +1,6 @@
 import { Mall, type AddressVO, type InvoiceVO, type MallOrderVO, type OrderItemVO } from '@/api/mall'
 import { newestRows, sendNew } from '@/composables/actions/sendNew'
-import { isPayable } from '@/composables/wallet/takePayment'
+import { isOver } from '@/composables/wallet/takePayment'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
 import { $http, isOK } from '@/utils/request'
@@ -40,7 +40,7 @@ export async function createOrder(order: NewOrder): Promise<Checkout | undefined
   const text = JSON.stringify(order)
   const last = storage.get<Checkout>('checkout')
   if (last && last.text === text) {
-    if (!last.number || (await isPayable(last.number)) !== false) return last
+    if (!last.number || !(await isOver(last.number))) return last
     const question = '刚才那笔订单已经支付或取消了。要再下一单吗？'
     if (!(await confirm({ text: question, confirmText: '再下一单', cancelText: '不用了' }))) return undefined
   }

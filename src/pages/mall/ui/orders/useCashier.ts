@@ -4,8 +4,8 @@ import { MallOrderStatus } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
-import { alertUnknown, isPayable, mayPay, takePayment } from '@/composables/wallet/takePayment'
-import { confirm, toast } from '@/platform/dialogs'
+import { alertUnknown, isOver, mayPay, takePayment } from '@/composables/wallet/takePayment'
+import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { backTo, open, replace, usePage } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
@@ -57,8 +57,9 @@ export function useCashier(number: string) {
     else if (!(await backTo(orderList))) await replace(orderList)
   }
   async function leaveIfOver() {
-    if ((await isPayable(number)) !== false) return
-    toast('这笔订单已经支付或取消了')
+    if (!(await isOver(number))) return
+    // The service may have said more.
+    if (!shownToast.value) toast('这笔订单已经支付或取消了')
     await finish()
   }
   watch(state, (state) => state === 'failed' && leaveIfOver())
@@ -75,10 +76,7 @@ export function useCashier(number: string) {
     if (!isOK(answer)) return leaveIfOver()
     if (!visible.value) return
     keepForResult(order, channel)
-    const isKnown = async () => (await isPayable(orderNo)) === false
-    const isPaid = await takePayment({ kind: 'order', orderNo, isKnown }, (late) =>
-      payOutside(provider, answer.data, late),
-    )
+    const isPaid = await takePayment('order', orderNo, (late) => payOutside(provider, answer.data, late))
     if (isPaid === false) storage.remove('orderMap')
     else await finish(isPaid)
   }
@@ -103,7 +101,7 @@ export function useCashier(number: string) {
 
   const { run: pay, busy } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    if (!(await mayPay())) return
+    if (!(await mayPay('order'))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 

@@ -13,12 +13,12 @@ export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
   return once(async (goodsSum: number, sku?: ScoreSkuVO) => {
     if (!sku?.id) return toast('请选择商品规格')
     const address = await findAddress()
-    if (!address || !(await mayPay())) return
+    if (!address || !(await mayPay('exchange'))) return
     const order = { addressId: address.id, items: [{ goodsNature: 3, goodsSum, skuId: sku.id }] }
     const made = await $http.post(Mall.orderCreate, order)
     if (!isOK(made) || !visible.value) return
     const { combinedSn: orderNo } = made.data
-    const isPaid = await takePayment({ kind: 'exchange', orderNo }, async () => {
+    const isPaid = await takePayment('exchange', orderNo, async () => {
       const { isDone } = await outcomeOf($http.post(Mall.orderPay, { orderNo, payWay: byPoints }))
       return isDone
     })

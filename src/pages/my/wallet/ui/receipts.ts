@@ -1,4 +1,5 @@
 import { $api } from '@/api/global'
+import { withTimeout } from '@/platform/withTimeout'
 import { unsettled } from '@/store/unsettled'
 import { $http, outcomeOf, quietly } from '@/utils/request'
 
@@ -19,7 +20,7 @@ export const receipts = unsettled<Receipt>('pendingPurchases', ({ orderNo }) => 
  */
 export async function creditReceipt(receipt: Receipt): Promise<boolean> {
   const { payload, orderNo } = receipt
-  const { isDone } = await outcomeOf($http.post($api.iosQueryOrder, { payload, orderNo }, quietly))
+  const { isDone } = await outcomeOf(withTimeout($http.post($api.iosQueryOrder, { payload, orderNo }, quietly)))
   if (isDone) receipts.remove(receipt)
   return !!isDone
 }
