@@ -1,0 +1,126 @@
+import { ProjectCenter } from '@/api/projectCenter'
+import type { AgreementStatus, NeedsCheckVO, NeedsLogVO, NeedsVO } from '@/api/projectNeeds'
+import type { ApiResult } from '@/api/types'
+import { sendChange } from '@/composables/actions/sendChange'
+import { hasFields, newestRows } from '@/composables/actions/sendNew'
+import { toast } from '@/platform/dialogs'
+import { useSession } from '@/store/session'
+import { $http, hideErrorToast, isOK, outcomeOf, quietly, requireData } from '@/utils/request'
+import { isPublisher, isWinner } from './needStates'
+
+// The other side of a need only sees its log. So whoever takes a step also writes an entry there: right after the step or,
+// if that fails, the next time they open the need. The need's own records show which steps were taken.
+
+const agreementTexts: Record<AgreementStatus, string> = {
+  1: '',
+  2: '您已确认并签署了][请按招补充协议按时完成工作',
+  3: '对《补充需求协议》有异议，拒绝签署。',
+}
+/** The entry for a new agreement, or for the provider's answer to it. */
+export const agreementEntry = (need: NeedsVO, stageId: string, status: AgreementStatus = 1): NeedsLogVO => ({
+  parentId: need.id,
+  auserId: need.userId,
+  buserId: need.bid?.userId,
+  logType: 2,
+  link: '《补充需求协议》',
+  text: agreementTexts[status],
+  stageId,
+})
+
+/** The entry for an accepted or refused phase. */
+export const decisionEntry = (need: NeedsVO, check: NeedsCheckVO): NeedsLogVO => ({
+  parentId: need.id,
+  auserId: check.bidId,
+  buserId: need.userId,
+  checkId: check.id,
+  ...(Number(check.checkStatus) === 1
+    ? { logType: 5, text: '您已确认验收并付款', money: check.checkMoney }
+    : { logType: 1, text: `已拒绝签收，${check.noCheckRemarks ?? ''}` }),
+})
+
+export const loadLog = (parentId: string) => newestRows(ProjectCenter.projectLogList, { parentId, size: 99 })
+export const isSameEntry = (row: NeedsLogVO, entry: NeedsLogVO) =>
+  hasFields(row, entry, ['logType', 'text', 'stageId', 'checkId'])
+
+export const writeEntry = (entry: NeedsLogVO, options = quietly) =>
+  sendChange(async () => (await loadLog(entry.parentId)).some((row) => isSameEntry(row, entry)))(() =>
+    $http.post(ProjectCenter.projectLogAdd, entry, options),
+  )
+
+export const newestAgreement = async (parentId: string) =>
+  (await newestRows(ProjectCenter.projectAgreementList, { parentId }))[0]
+
+/** Older decisions don't name their request. */
+const isDecisionOn = ({ checkId: id }: NeedsLogVO, { logType, text, checkId }: NeedsLogVO) =>
+  (Number(logType) === 5 || !!text?.includes('已拒绝签收')) && (!checkId || checkId === id)
+
+/** The entries that the log lacks for steps of the signed-in user. */
+async function missingEntries(need: NeedsVO, log: NeedsLogVO[]): Promise<NeedsLogVO[]> {
+  const { userId } = useSession()
+  const isOwn = isPublisher(need, userId)
+  if (!isOwn && !isWinner(need, userId)) return []
+  const { id = '', agreementStatus: status } = (await newestAgreement(need.id)) ?? {}
+  const events = log.filter(({ stageId }) => stageId === id)
+  if (!isOwn) {
+    const answer = agreementEntry(need, id, status)
+    return Number(status) > 1 && !events.some((entry) => isSameEntry(entry, answer)) ? [answer] : []
+  }
+  const undecided = log.flatMap((request, i) =>
+    Number(request.logType) === 4 && !log.slice(0, i).some((entry) => isDecisionOn(request, entry))
+      ? [request.checkId]
+      : [],
+  )
+  const checks = await Promise.all(
+    [...new Set(undecided)].map(async (id) =>
+      requireData(await $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly)),
+    ),
+  )
+  return [
+    ...(id && !events.length ? [agreementEntry(need, id)] : []),
+    ...checks.filter(({ checkStatus }) => Number(checkStatus)).map((check) => decisionEntry(need, check)),
+  ]
+}
+
+/** Steps and entries that are being sent. */
+let sending: Promise<unknown> = Promise.resolve()
+
+/** Writes the user's missing entries. Returns the log with them. */
+export async function completeLog(need: NeedsVO, log: NeedsLogVO[]) {
+  if (!(await missingEntries(need, log)).length) return log
+  // They may be on their way: the user can leave a form before it gets its answer.
+  const completed = sending.then(async () => {
+    for (const entry of await missingEntries(need, await loadLog(need.id))) await writeEntry(entry)
+    return loadLog(need.id)
+  })
+  sending = completed.catch(() => undefined)
+  return completed
+}
+
+/**
+ * Sends a step, and then its entry. `isTaken` asks the need's records, which also know about an earlier attempt. Resolves
+ * to false if the service has refused the step.
+ */
+export async function takeStep<T>(
+  need: NeedsVO,
+  post: () => Promise<ApiResult<T> | undefined>,
+  entryOf: (data: T) => NeedsLogVO,
+  isTaken: () => Promise<boolean>,
+) {
+  const step = outcomeOf(post()).then(async ({ answer, ...outcome }) => {
+    const entry = outcome.isDone ? await outcomeOf(writeEntry(entryOf(answer!.data))) : undefined
+    return { ...outcome, isLogged: isOK(entry?.answer) }
+  })
+  sending = Promise.all([sending, step])
+  const { isDone, isLogged, error } = await step
+  if (isLogged) return true
+  if (!isDone && !(await isTaken().catch(() => false))) {
+    if (error) throw error
+    return false
+  }
+  if (isDone === false) toast('这一步之前已经完成，这次没有再提交')
+  else hideErrorToast()
+  await loadLog(need.id)
+    .then((log) => completeLog(need, log))
+    .catch(() => undefined)
+  return true
+}
