@@ -5,7 +5,7 @@ import { sendChange } from '@/composables/actions/sendChange'
 import { hasFields, newestRows } from '@/composables/actions/sendNew'
 import { toast } from '@/platform/dialogs'
 import { useSession } from '@/store/session'
-import { $http, hideErrorToast, isOK, outcomeOf, quietly, requireData } from '@/utils/request'
+import { $http, hideErrorToast, outcomeOf, quietly, requireData } from '@/utils/request'
 import { isPublisher, isWinner } from './needStates'
 
 // The other side of a need only sees its log. So whoever takes a step also writes an entry there: right after the step or,
@@ -97,30 +97,25 @@ export async function completeLog(need: NeedsVO, log: NeedsLogVO[]) {
 }
 
 /**
- * Sends a step, and then its entry. `isTaken` asks the need's records, which also know about an earlier attempt. Resolves
- * to false if the service has refused the step.
+ * Sends a step and its entry. Resolves to true if the service has the step. Without a clear yes, `isTaken` finds that out
+ * from the need's records: an earlier attempt may have arrived.
  */
 export async function takeStep<T>(
-  need: NeedsVO,
   post: () => Promise<ApiResult<T> | undefined>,
   entryOf: (data: T) => NeedsLogVO,
   isTaken: () => Promise<boolean>,
 ) {
-  const step = outcomeOf(post()).then(async ({ answer, ...outcome }) => {
-    const entry = outcome.isDone ? await outcomeOf(writeEntry(entryOf(answer!.data))) : undefined
-    return { ...outcome, isLogged: isOK(entry?.answer) }
-  })
-  sending = Promise.all([sending, step])
-  const { isDone, isLogged, error } = await step
-  if (isLogged) return true
-  if (!isDone && !(await isTaken().catch(() => false))) {
-    if (error) throw error
-    return false
+  const step = outcomeOf(post())
+  const entry = step.then(({ answer, isDone }) => isDone && writeEntry(entryOf(answer!.data))).catch(() => undefined)
+  sending = Promise.all([sending, entry])
+  await entry
+  const { isDone, error } = await step
+  if (isDone) return true
+  if (await isTaken().catch(() => false)) {
+    if (isDone === false) toast('这一步之前已经完成，这次没有再提交')
+    else hideErrorToast()
+    return true
   }
-  if (isDone === false) toast('这一步之前已经完成，这次没有再提交')
-  else hideErrorToast()
-  await loadLog(need.id)
-    .then((log) => completeLog(need, log))
-    .catch(() => undefined)
-  return true
+  if (error) throw error
+  return false
 }
