@@ -106,7 +106,11 @@ export async function takeStep<T>(
   isTaken: () => Promise<boolean>,
 ) {
   const step = outcomeOf(post())
-  const entry = step.then(({ answer, isDone }) => isDone && writeEntry(entryOf(answer!.data))).catch(() => undefined)
+  async function log() {
+    const { answer, isDone } = await step
+    if (isDone) await writeEntry(entryOf(answer!.data))
+  }
+  const entry = log().catch(() => undefined)
   sending = Promise.all([sending, entry])
   await entry
   const { isDone, error } = await step
