@@ -305,6 +305,27 @@ test("a phase that was being edited during a restart becomes the agreement's fir
   await expect(main.getByRole('button', { name: '初稿' })).toBeVisible()
 })
 
+test('a bid that arrived unseen counts when it is sent again, changed or from another page', async ({ page }) => {
+  await signIn(page, { ...firstAccount, phone: provider })
+  const bid = async (text: string) => {
+    await page.getByLabel('投标理由').fill(text)
+    await page.getByRole('button', { name: '提交' }).click()
+  }
+  await page.goto(detail(need('open')))
+  await page.getByRole('button', { name: '我要投标' }).click()
+  await answer(page, '/api/api-project-new/bid', { lost: true, arrives: true, times: 1 })
+  await answer(page, '/api/api-project-new/bid/list', { lost: true, times: 1 })
+  await bid('做过三个同类项目')
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  for (const text of ['做过四个同类项目', '做过五个同类项目']) {
+    await bid(text)
+    await expect(page.getByText('投标成功')).toBeVisible()
+    await expect(page.getByText('做过三个同类项目')).toBeVisible()
+    await page.goto(`/#/pages/ProjectCenter/submissionProposal/index?id=${need('open')}`)
+    await page.reload()
+  }
+})
+
 test("the button to bid is hidden until the user's own bids are loaded", async ({ page }) => {
   await signIn(page, { ...firstAccount, phone: provider })
   await answer(page, '/api/api-project-new/bid/list', { lost: true, times: 1 })
