@@ -50,35 +50,34 @@ export const writeEntry = (entry: NeedsLogVO, options = quietly) =>
 export const newestAgreement = async (parentId: string) =>
   (await newestRows(ProjectCenter.projectAgreementList, { parentId }))[0]
 
-/** Older decisions don't name their request. */
-const isDecisionOn = ({ checkId: id }: NeedsLogVO, { logType, text, checkId }: NeedsLogVO) =>
-  (Number(logType) === 5 || !!text?.includes('已拒绝签收')) && (!checkId || checkId === id)
+/** Older decisions don't name their request: then any after it counts. */
+const isDecisionOn = (request: NeedsLogVO, { logType, text, checkId }: NeedsLogVO) =>
+  (Number(logType) === 5 || !!text?.includes('已拒绝签收')) && (!checkId || checkId === request.checkId)
+
+async function missingDecisions(need: NeedsVO, log: NeedsLogVO[]) {
+  const undecided = log.filter(
+    (entry, i) => Number(entry.logType) === 4 && !log.slice(0, i).some((later) => isDecisionOn(entry, later)),
+  )
+  const ids = new Set(undecided.map(({ checkId }) => checkId))
+  const checks = await Promise.all(
+    [...ids].map((id) => $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly).then(requireData)),
+  )
+  return checks.filter(({ checkStatus }) => Number(checkStatus)).map((check) => decisionEntry(need, check))
+}
 
 /** The entries that the log lacks for steps of the signed-in user. */
 async function missingEntries(need: NeedsVO, log: NeedsLogVO[]): Promise<NeedsLogVO[]> {
   const { userId } = useSession()
   const isOwn = isPublisher(need, userId)
   if (!isOwn && !isWinner(need, userId)) return []
-  const { id = '', agreementStatus: status } = (await newestAgreement(need.id)) ?? {}
-  const events = log.filter(({ stageId }) => stageId === id)
-  if (!isOwn) {
-    const answer = agreementEntry(need, id, status)
-    return Number(status) > 1 && !events.some((entry) => isSameEntry(entry, answer)) ? [answer] : []
+  const { id, agreementStatus } = (await newestAgreement(need.id)) ?? {}
+  if (!id) return []
+  if (isOwn) {
+    const isWritten = log.some(({ stageId }) => stageId === id)
+    return [...(isWritten ? [] : [agreementEntry(need, id)]), ...(await missingDecisions(need, log))]
   }
-  const undecided = log.flatMap((request, i) =>
-    Number(request.logType) === 4 && !log.slice(0, i).some((entry) => isDecisionOn(request, entry))
-      ? [request.checkId]
-      : [],
-  )
-  const checks = await Promise.all(
-    [...new Set(undecided)].map(async (id) =>
-      requireData(await $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly)),
-    ),
-  )
-  return [
-    ...(id && !events.length ? [agreementEntry(need, id)] : []),
-    ...checks.filter(({ checkStatus }) => Number(checkStatus)).map((check) => decisionEntry(need, check)),
-  ]
+  const answer = agreementEntry(need, id, agreementStatus)
+  return Number(agreementStatus) === 1 || log.some((entry) => isSameEntry(entry, answer)) ? [] : [answer]
 }
 
 /** Steps and entries that are being sent. */
@@ -87,7 +86,7 @@ let sending: Promise<unknown> = Promise.resolve()
 /** Writes the user's missing entries. Returns the log with them. */
 export async function completeLog(need: NeedsVO, log: NeedsLogVO[]) {
   if (!(await missingEntries(need, log)).length) return log
-  // They may be on their way: the user can leave a form before it gets its answer.
+  // They may be on their way.
   const completed = sending.then(async () => {
     for (const entry of await missingEntries(need, await loadLog(need.id))) await writeEntry(entry)
     return loadLog(need.id)
@@ -97,8 +96,8 @@ export async function completeLog(need: NeedsVO, log: NeedsLogVO[]) {
 }
 
 /**
- * Sends a step and its entry. Resolves to true if the service has the step. Without a clear yes, `isTaken` finds that out
- * from the need's records: an earlier attempt may have arrived.
+ * Sends a step, and then its entry. Resolves to true as soon as the service has the step. Without a clear yes, `isTaken`
+ * finds that out from the need's records: an earlier attempt may have arrived.
  */
 export async function takeStep<T>(
   post: () => Promise<ApiResult<T> | undefined>,
@@ -110,9 +109,7 @@ export async function takeStep<T>(
     const { answer, isDone } = await step
     if (isDone) await writeEntry(entryOf(answer!.data))
   }
-  const entry = log().catch(() => undefined)
-  sending = Promise.all([sending, entry])
-  await entry
+  sending = Promise.all([sending, log().catch(() => undefined)])
   const { isDone, error } = await step
   if (isDone) return true
   if (await isTaken().catch(() => false)) {
