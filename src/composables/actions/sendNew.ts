@@ -32,13 +32,6 @@ interface Attempt<Sent> {
   lostAt?: number
 }
 
-/** After a gateway timeout, the service may still process the request for a minute. Returns how many seconds are left. */
-export function secondsToArrive(lostAt = -Infinity) {
-  const left = Math.ceil(60 - (Date.now() - lostAt) / 1000)
-  // More than that means that the phone's clock was set back.
-  return left > 60 ? 0 : Math.max(0, left)
-}
-
 /** Compares the fields of a record with those of `wanted`, or only the named ones. */
 export const hasFields = (record: object, wanted: object, names = Object.keys(wanted)) =>
   (names as (keyof object)[]).every((name) => String(record[name] ?? '') === String(wanted[name] ?? ''))
@@ -67,11 +60,17 @@ async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent):
   return { userId: useSession().userId, sent: JSON.parse(JSON.stringify(sent)), before }
 }
 
-/** Looks for the row that an attempt created. `isUncertain`: it was not found, but may exist or still appear. */
+const ageOf = ({ lostAt = 0 }: Attempt<unknown>) => Date.now() - lostAt
+
+/**
+ * Looks for the row that an attempt created. `isUncertain`: it was not found, but may exist, or still appear: after a
+ * gateway timeout, the service can go on for a minute.
+ */
 async function findResult<Sent extends object, Row extends object>(
   listing: Listing<Sent, Row>,
-  { sent, before, lostAt }: Attempt<Sent>,
+  attempt: Attempt<Sent>,
 ) {
+  const { sent, before } = attempt
   const { rows, matches = isSame } = listing
   async function findNew() {
     const unknown = (await rows(sent)).filter((row) => !before?.includes(keyOf(listing, row)))
@@ -80,7 +79,7 @@ async function findResult<Sent extends object, Row extends object>(
   }
   const matching = await answered(findNew(), 10_000)
   const found = before && matching?.[0]
-  return { found, isUncertain: !matching || (!before && matching.length > 0) || secondsToArrive(lostAt) > 0 }
+  return { found, isUncertain: !matching || (!before && matching.length > 0) || ageOf(attempt) < 60_000 }
 }
 
 /** Returns false without asking if the user has left the `page`. */
@@ -101,11 +100,10 @@ interface Unanswered extends Attempt<object> {
   about?: unknown
 }
 /** After a day, doing the same again is a new wish. */
-export const isDayOld = (sentAt = 0) => Date.now() - sentAt > 86_400_000
 const unanswered = unsettled<Unanswered>(
   'unanswered',
   ({ userId, page, about }) => JSON.stringify([userId, page, about]),
-  ({ lostAt }) => isDayOld(lostAt),
+  (attempt) => ageOf(attempt) > 86_400_000,
 )
 
 /**
@@ -128,12 +126,10 @@ export function sendNew<Sent extends object, Row extends object = never>(listing
     const isRetry = isFromThisVisit && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
     if (earlier) {
       const { found, isUncertain } = await findResult(listing, earlier)
-      if (found) {
-        unanswered.remove(earlier)
-        earlier = undefined
-        if (isRetry) return succeed(found)
-      }
+      if (found) unanswered.remove(earlier)
+      if (found && isRetry) return succeed(found)
       if ((found || isUncertain) && !(await askToResend(page, !!found && !listing.changesByHand))) return
+      if (found) earlier = undefined
     }
     const attempt = { ...((isRetry && earlier) || (await beginAttempt(listing, sent))), ...place }
     // Saved before the answer, too: the user may close the app while waiting for it.
