@@ -174,6 +174,39 @@ for (const [what, fate] of [...lostAnswers, ['a lost entry', undefined]] as cons
     expect(decisions).toHaveLength(1)
   })
 
+test('a payment without an entry appears although the next phase was requested, and so does the next payment', async ({
+  page,
+  browser,
+}) => {
+  const other = await otherPhone(browser, provider)
+  await signIn(page)
+  await page.goto(review('asked'))
+  await answer(page, /log/, { lost: true, times: 3 })
+  await page.getByRole('button', send).click()
+  await expect(page.getByText('交易完成')).toBeVisible()
+  await other.goto(detail(need('asked')))
+  await askAcceptance(other)
+
+  await page.reload()
+  await expect(page.getByText('您已确认验收并付款')).toHaveCount(1)
+  await page.getByRole('button', { name: '查看详情' }).first().click()
+  await page.getByRole('button', send).click()
+  await expect(page.getByText('您已确认验收并付款')).toHaveCount(2)
+})
+
+test('nothing is added to a complete log', async ({ page, browser }) => {
+  const other = await otherPhone(browser, provider)
+  await signIn(page)
+  for (const phone of [page, other]) {
+    const entries = callsOf(phone, '/log/save')
+    for (const state of ['declined', 'phase', 'finished']) {
+      await phone.goto(detail(need(state)))
+      await phone.reload({ waitUntil: 'networkidle' })
+    }
+    expect(entries).toEqual([])
+  }
+})
+
 test('a decision that arrives after its timeout can be sent again, and counts once', async ({ page }) => {
   const entries = callsOf(page, '/log/save')
   await signIn(page)
