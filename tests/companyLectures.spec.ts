@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
@@ -137,6 +137,39 @@ test('a finished consultation is read-only', async ({ page }) => {
     await page.goto(`${roomPage}&${state}`)
     await expect(page.getByRole('log')).toContainText('明天整理好发给您')
     await expect(page.getByLabel('消息')).toBeHidden()
+  }
+})
+
+test('the same words are another message, unless they stay in the input without an answer', async ({ page }) => {
+  const box = page.getByLabel('消息')
+  const said = page.getByRole('log').getByText('好的', { exact: true })
+  const send = () => page.getByRole('button', { name: '发送', exact: true }).click()
+  /** The message arrives, and then the line is gone. */
+  const lose = async (route: Route) => {
+    await route.fetch()
+    await answer(page, '/api/legal/online/consulting/list', { lost: true, times: 2 })
+    await route.abort()
+  }
+  await signIn(page)
+  await page.goto(`${roomPage}&roomStatus=1`)
+  for (const [afterError, count] of [
+    ['', 1],
+    ['', 2],
+    ['sent again', 3],
+    ['typed again', 5],
+  ] as const) {
+    await box.fill('好的')
+    if (afterError) {
+      await page.route('**/consulting/save', lose, { times: 1 })
+      await send()
+      await expect(page.getByText('网络错误，请重试')).toBeVisible()
+      if (afterError === 'typed again') await box.fill('')
+      await box.fill('好的')
+    }
+    await send()
+    await expect(box).toHaveValue('')
+    await page.reload()
+    await expect(said).toHaveCount(count)
   }
 })
 

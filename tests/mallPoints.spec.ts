@@ -128,6 +128,32 @@ test('a viewing is booked with name, phone number and a custom model', async ({ 
   await expect(page.getByText('提交成功')).toBeVisible()
 })
 
+test('machines can be viewed at the same time: each viewing is booked, also after one got no answer', async ({
+  page,
+}) => {
+  const booked: string[] = []
+  page.on(
+    'response',
+    (response) => response.url().endsWith('/lookcar/save') && booked.push(response.request().postDataJSON().name),
+  )
+  const book = async (machine: string) => {
+    await openGoods(page, machine)
+    await main(page).getByText('预约看车').first().click()
+    await main(page).getByLabel('您的称呼').fill('罗工')
+    await main(page).getByLabel('联系电话').fill('13800138000')
+    await pickValues(page, '看车时间')
+    await button(page, '确定提交').click()
+  }
+  await answer(page, '/api/mall/lookcar/save', { lost: true, times: 1 })
+  await book('挖掘机')
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await book('压路机')
+  await expect(page.getByText('提交成功', { exact: true })).toBeVisible()
+  await book('挖掘机')
+  await page.getByRole('button', { name: '再提交' }).click()
+  await expect.poll(() => booked).toEqual([expect.stringContaining('压路机'), expect.stringContaining('挖掘机')])
+})
+
 test('deleting one appointment keeps the selection of the others', async ({ page }) => {
   await page.goto('/#/pages/mall/my/myAppointment/appointmentList/index')
   const rows = main(page).getByRole('article')

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, otherPhone, refused, signIn, test, gatewayTimeout, pickValues, lostAnswers } from './kit'
+import { answer, expect, holdRequest, lostAnswers, otherPhone, pickValues, refused, signIn, test } from './kit'
 
-const provider = '13800138001'
+const [publisher, provider] = ['13800138000', '13800138001']
 const need = (state: string) => seedId(`need ${state} 罗建国`)
 const detail = (id: string) => `/#/pages/ProjectCenter/demandDetails/index?orderNo=${id}`
 const form = (name: string, query: object) =>
@@ -11,14 +11,14 @@ const form = (name: string, query: object) =>
 
 /** Counts the app's writing requests to a path. */
 function callsOf(page: Page, path: string) {
-  const calls: unknown[] = []
+  const calls: Record<string, unknown>[] = []
   page.on('request', (request) => {
     if (request.method() === 'POST' && request.url().endsWith(path)) calls.push(request.postDataJSON())
   })
   return calls
 }
 
-async function askAcceptance(page: Page) {
+async function fillRequest(page: Page) {
   const main = page.getByRole('main')
   await main.getByRole('button', { name: '申请验收' }).click()
   for (const set of ['1、', '2、']) {
@@ -27,12 +27,11 @@ async function askAcceptance(page: Page) {
     await (await chosen).setFiles('public/static/avatar.png')
   }
   await expect(main.getByRole('button', { name: /^删除/ })).toHaveCount(2)
-  const send = main.getByRole('button', { name: '确认提交' })
-  await answer(page, '/api/api-project-new/check', { lost: true, arrives: true, times: 1 })
-  await send.click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
-  await send.dblclick()
-  await expect(main.getByText('已提交，等待需求方验收')).toBeVisible()
+  return main.getByRole('button', { name: '确认提交' })
+}
+async function askAcceptance(page: Page) {
+  await (await fillRequest(page)).dblclick()
+  await expect(page.getByText('已提交，等待需求方验收')).toBeVisible()
   await page.goBack()
 }
 
@@ -43,12 +42,11 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   const main = page.getByRole('main')
   const yes = page.getByRole('button', { name: '确定' })
   const link = { name: '《补充需求协议》' }
-  const agreements = callsOf(page, '/agreement')
+  const entries = callsOf(page, '/log/save')
   await signIn(page)
   await page.goto(detail(need('waiting')))
   await expect(main.getByText(/ 23:59:59$/)).toHaveCount(2)
   const bid = main.getByRole('article').filter({ hasText: '周德明' })
-  await answer(page, '/api/api-project-new/bid/update', { lost: true, arrives: true, times: 1 })
   await bid.getByRole('button', { name: '选TA中标' }).click()
   await yes.click()
   await expect(page.getByText('选标成功！')).toBeVisible()
@@ -72,21 +70,17 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   await main.getByLabel('付款金额').fill('0.5')
   await main.getByRole('button', { name: '确认添加' }).click()
   await expect(main.getByRole('button', { name: '+添加新的项目阶段' })).toHaveCount(0)
-  await answer(page, '/api/api-project-new/log/save', { ...refused('稍后再试'), times: 1 })
-  await send.click()
-  await expect(page.getByText('稍后再试')).toBeVisible()
   await send.click()
   await expect(main.getByRole('button', link)).toBeVisible()
-  expect(agreements, 'only the entry was sent again').toHaveLength(1)
 
   const other = await otherPhone(browser, provider)
   const theirs = other.getByRole('main')
+  const theirEntries = callsOf(other, '/log/save')
   await other.goto(detail(need('waiting')))
   await theirs.getByRole('button', link).click()
   await expect(theirs.getByText(/^\d{4}-\d\d-\d\d$/), 'start and end').toHaveCount(2)
-  await answer(other, '/api/api-project-new/agreement/status', { lost: true, arrives: true, times: 1 })
   await theirs.getByRole('button', { name: '确认并签署协议' }).click()
-  await expect(theirs.getByText('已签署'), "the service's state counts").toBeVisible()
+  await expect(theirs.getByText('已签署')).toBeVisible()
   await other.goBack()
   await askAcceptance(other)
 
@@ -116,91 +110,170 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   await page.getByRole('button', { name: '知道了' }).click()
   await expect(main.getByText('评价成功')).toBeVisible()
   expect(scores).toMatchObject([{ score: 8, anonymoused: false }])
+  expect(
+    entries.map(({ logType }) => logType),
+    'one for each step',
+  ).toEqual([2, 1, 5])
+  expect(theirEntries.map(({ logType }) => logType)).toEqual([2, 4, 4])
 })
 
-for (const [what, path, lost] of [
-  ...lostAnswers.map(([what, fate]) => [`the agreement arrived with ${what}`, 'agreement', fate] as const),
-  ['its entry in the log is refused', 'log/save', refused('稍后再试')],
-] as const)
-  test(`the provider finds the agreement to sign, despite ${what} and although the client leaves`, async ({
-    page,
+const agreementOf = (state: string) => seedId(`agreement ${need(state)}`)
+const review = (state: string) =>
+  form('documentAcceptance', { id: seedId(`check 1 ${need(state)}`), parentId: need(state), type: 'true' })
+const signing = form('signDemandAgreement', { parentId: need('agreement'), id: agreementOf('agreement') })
+const revision = form('demandAgreement', { id: need('declined'), refused: agreementOf('declined') })
+const send = { name: /^(确\s+认|确认并签署协议|确认验收)$/ }
+
+// Each step is taken in one of these forms by the first person, and read by the second.
+for (const [i, [what, state, address, path, people, text, times]] of (
+  [
+    ['agreement', 'declined', revision, 'agreement', [publisher, provider], '需求方发起了', 2],
+    ['signature', 'agreement', signing, 'agreement/status', [provider, publisher], '中标方同意并签署了', 1],
+    ['payment', 'asked', review('asked'), 'check/status', [publisher, provider], '需求方已确认验收并付款', 1],
+  ] as const
+).entries()) {
+  const [fate, lost] = lostAnswers[i]!
+  test(`after ${fate} and without a line, the ${what} gets its entry from another phone of its author`, async ({
     browser,
   }) => {
-    const main = page.getByRole('main')
-    const link = { name: '《补充需求协议》' }
-    await signIn(page)
-    await page.goto(detail(need('declined')))
-    await main.getByRole('button', link).first().click()
-    await expect(main.getByLabel('服务项目')).toHaveValue(/\S/)
-    await answer(page, `/api/api-project-new/${path}`, { times: 1, ...lost })
-    await main.getByRole('button', { name: /^确\s+认$/ }).click()
-    await expect(page.getByText('稍后再试').or(main.getByRole('button', link)).first()).toBeVisible()
-    await page.waitForLoadState('networkidle')
-    await page.reload()
-    await page.goto(detail(need('declined')))
-    await expect(main.getByRole('button', link)).toHaveCount(3)
+    const author = await otherPhone(browser, people[0])
+    await author.goto(address)
+    await expect(author.getByRole('button', send)).toBeVisible()
+    await author.waitForLoadState('networkidle')
+    await answer(author, /api-project-new/, { lost: true })
+    await answer(author, `/api/api-project-new/${path}`, lost)
+    await author.getByRole('button', send).click()
+    await expect(author.getByRole('button', send)).toBeEnabled()
+    await author.context().close()
 
-    const other = await otherPhone(browser, provider)
-    await other.goto(detail(need('declined')))
-    await other.getByRole('main').getByRole('button', link).first().click()
-    await expect(other.getByRole('button', { name: '确认并签署协议' })).toBeVisible()
+    const phone = await otherPhone(browser, people[0])
+    const entries = callsOf(phone, '/log/save')
+    for (const visit of ['writes the entry', 'finds it']) {
+      await phone.goto(detail(need(state)))
+      await phone.reload()
+      await expect.poll(() => entries.length, visit).toBe(1)
+      await phone.waitForLoadState('networkidle')
+    }
+    const other = await otherPhone(browser, people[1])
+    await other.goto(detail(need(state)))
+    await expect(other.getByText(text)).toHaveCount(times)
+    expect(entries).toHaveLength(1)
   })
+}
 
-for (const [what, fate] of lostAnswers)
-  test(`only the client can release the money, and only once, also after ${what}`, async ({ page, browser }) => {
-    const asked = need('asked')
-    const address = form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' })
-    const accept = { name: '确认验收' }
-    const other = await otherPhone(browser, provider)
-    await other.goto(address)
-    await expect(other.getByText('3、申请验收金额')).toBeVisible()
-    await other.waitForLoadState('networkidle')
-    await expect(other.getByRole('button', accept)).toHaveCount(0)
-
+for (const [what, fate] of [...lostAnswers, ['a lost entry', undefined]] as const)
+  test(`after ${what}, the money is released once, and the log says so`, async ({ page }) => {
     const decisions = callsOf(page, '/check/status')
     await signIn(page)
-    await page.goto(address)
-    await answer(page, '/api/api-project-new/check/status', fate)
-    await answer(page, '/api/api-project-new/log/save', { lost: true, times: 1 })
-    await page.getByRole('button', accept).click()
-    await expect(page.getByText('验收完成')).toBeVisible()
-    expect(decisions, 'only the entry was sent again').toHaveLength(1)
-    await page.reload()
-    await expect(page.getByText('3、申请验收金额')).toBeVisible()
-    await page.waitForLoadState('networkidle')
-    await expect(page.getByRole('button', accept), 'paid once').toHaveCount(0)
+    await page.goto(review('asked'))
+    if (fate) await answer(page, '/api/api-project-new/check/status', fate)
+    else await answer(page, '/api/api-project-new/log/save', { lost: true, times: 1 })
+    await page.getByRole('button', send).click()
+    await expect(page.getByText('您已确认验收并付款')).toHaveCount(1)
+    await expect(page.getByText('网络错误')).toHaveCount(0)
+    expect(decisions).toHaveLength(1)
   })
 
-test('a decision that the service saved after a timeout appears in the log once', async ({ page }) => {
-  const asked = need('asked')
+test('a payment without an entry appears although the next phase was requested, and so does the next payment', async ({
+  page,
+  browser,
+}) => {
+  const other = await otherPhone(browser, provider)
   await signIn(page)
-  await page.goto(form('documentAcceptance', { id: seedId(`check 1 ${asked}`), parentId: asked, type: 'true' }))
-  const accept = page.getByRole('button', { name: '确认验收' })
-  await answer(page, '/api/api-project-new/check/status', gatewayTimeout)
-  await accept.click()
-  await expect(page.getByText('系统错误！')).toBeVisible()
-  await accept.click()
-  const again = page.getByRole('button', { name: '再提交' })
-  await expect(again).toBeVisible()
-  await page.waitForTimeout(2000)
-  await answer(page, '/api/api-project-new/log/save', gatewayTimeout)
-  await again.click()
-  await expect(page.getByText('验收完成')).toBeVisible()
-  await page.waitForTimeout(2000)
-  await page.goto(detail(asked))
+  await page.goto(review('asked'))
+  await answer(page, /log/, { lost: true, times: 3 })
+  await page.getByRole('button', send).click()
+  await expect(page.getByText('交易完成')).toBeVisible()
+  await other.goto(detail(need('asked')))
+  await askAcceptance(other)
+
+  await page.reload()
   await expect(page.getByText('您已确认验收并付款')).toHaveCount(1)
+  await page.getByRole('button', { name: '查看详情' }).first().click()
+  await page.getByRole('button', send).click()
+  await expect(page.getByText('您已确认验收并付款')).toHaveCount(2)
 })
 
-test('only the provider can sign their agreement, whatever the address contains', async ({ page, browser }) => {
-  const parentId = need('agreement')
-  const address = form('signDemandAgreement', { parentId, id: seedId(`agreement ${parentId}`) })
+test('nothing is added to a complete log', async ({ page, browser }) => {
   const other = await otherPhone(browser, provider)
-  await other.goto(address)
-  await expect(other.getByRole('button', { name: '确认并签署协议' })).toBeVisible()
   await signIn(page)
-  await page.goto(address)
-  await expect(page.getByText('项目阶段与支付方式')).toBeVisible()
-  await expect(page.getByRole('button', { name: /协议$/ })).toHaveCount(0)
+  for (const phone of [page, other]) {
+    const entries = callsOf(phone, '/log/save')
+    for (const state of ['declined', 'phase', 'finished']) {
+      await phone.goto(detail(need(state)))
+      await phone.reload({ waitUntil: 'networkidle' })
+    }
+    expect(entries).toEqual([])
+  }
+})
+
+test('a decision that arrives after its timeout can be sent again, and counts once', async ({ page }) => {
+  const entries = callsOf(page, '/log/save')
+  await signIn(page)
+  await page.goto(review('asked'))
+  const arrive = await holdRequest(page, '/api/api-project-new/check/status')
+  await page.getByRole('button', send).click()
+  await expect(page.getByText('系统错误！')).toBeVisible()
+  await arrive()
+  await page.getByRole('button', send).click()
+  await expect(page.getByText('这一步之前已经完成')).toBeVisible()
+  await expect(page.getByText('您已确认验收并付款')).toHaveCount(1)
+  expect(entries).toHaveLength(1)
+})
+
+test('who leaves the form before the answer finds one entry', async ({ browser }) => {
+  const page = await otherPhone(browser, provider)
+  const entries = callsOf(page, '/log/save')
+  await page.goto(detail(need('agreement')))
+  await page.getByRole('button', { name: '《补充需求协议》' }).click()
+  let letGo = () => {}
+  const held = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route('**/agreement/status', async (route) => {
+    const response = await route.fetch()
+    await held
+    await route.fulfill({ response })
+  })
+  await page.getByRole('button', send).click()
+  const isMissed = page.waitForResponse(/agreement\/list/)
+  await page.goBack()
+  await isMissed
+  letGo()
+  await expect(page.getByText('您已确认并签署了')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('您已确认并签署了')).toBeVisible()
+  expect(entries).toHaveLength(1)
+})
+
+test('a request for acceptance can be sent again after an error, and appears once', async ({ browser }) => {
+  const page = await otherPhone(browser, provider)
+  await page.goto(detail(need('signed')))
+  const button = await fillRequest(page)
+  for (const path of ['check', 'log/save']) {
+    await answer(page, `/api/api-project-new/${path}`, { ...refused('稍后再试'), arrives: path === 'check', times: 1 })
+    await button.click()
+    await expect(page.getByText('稍后再试')).toBeVisible()
+  }
+  await button.click()
+  await expect(page.getByText('已提交，等待需求方验收')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('你申请对方验收')).toHaveCount(1)
+})
+
+test('only the provider can sign, and only the client can pay, whatever the address contains', async ({
+  page,
+  browser,
+}) => {
+  const other = await otherPhone(browser, provider)
+  await signIn(page)
+  for (const [address, text, right, wrong] of [
+    [signing, '项目阶段与支付方式', other, page],
+    [review('asked'), '3、申请验收金额', page, other],
+  ] as const) {
+    for (const phone of [right, wrong]) await phone.goto(address)
+    await expect(right.getByRole('button', send)).toBeVisible()
+    await expect(wrong.getByText(text)).toBeVisible()
+    await expect(wrong.getByRole('button', send)).toHaveCount(0)
+  }
 })
 
 test('without a phase nothing is requested, and a deposit shows whether it was paid', async ({ page }) => {
@@ -263,6 +336,27 @@ test("a phase that was being edited during a restart becomes the agreement's fir
   await expect(page).toHaveURL(/home$/)
   await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
   await expect(main.getByRole('button', { name: '初稿' })).toBeVisible()
+})
+
+test('a bid that arrived unseen counts when it is sent again, changed or from another page', async ({ page }) => {
+  await signIn(page, { ...firstAccount, phone: provider })
+  const bid = async (text: string) => {
+    await page.getByLabel('投标理由').fill(text)
+    await page.getByRole('button', { name: '提交' }).click()
+  }
+  await page.goto(detail(need('open')))
+  await page.getByRole('button', { name: '我要投标' }).click()
+  await answer(page, '/api/api-project-new/bid', { lost: true, arrives: true, times: 1 })
+  await answer(page, '/api/api-project-new/bid/list', { lost: true, times: 1 })
+  await bid('做过三个同类项目')
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  for (const text of ['做过四个同类项目', '做过五个同类项目']) {
+    await bid(text)
+    await expect(page.getByText('投标成功')).toBeVisible()
+    await expect(page.getByText('做过三个同类项目')).toBeVisible()
+    await page.goto(`/#/pages/ProjectCenter/submissionProposal/index?id=${need('open')}`)
+    await page.reload()
+  }
 })
 
 test("the button to bid is hidden until the user's own bids are loaded", async ({ page }) => {

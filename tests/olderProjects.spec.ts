@@ -90,7 +90,6 @@ test('a rejected bid keeps its text and files, and is sent for the same order', 
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   const sent = page.waitForRequest('**/api/api-project-new/bid')
   await main.getByRole('button', { name: '提交' }).click()
-  await page.getByRole('button', { name: '再提交' }).click()
   const { docUrl } = (await sent).postDataJSON()
   expect(JSON.parse(docUrl).map(({ name }: { name: string }) => name)).toEqual(['labour-contract.docx', 'avatar.png'])
   await expect(page.getByText('投标成功')).toBeVisible()

@@ -1,9 +1,5 @@
-import { ref } from 'vue'
 import { storage } from '@/platform/storage'
 import { useSession } from './session'
-
-/** Storage isn't reactive: readers depend on this counter instead. */
-const changes = ref(0)
 
 /**
  * Records of what was sent and is not settled yet. They are kept in the phone's storage, because phones close the app while
@@ -16,18 +12,11 @@ export function unsettled<Row extends { userId?: string }>(
 ) {
   const all = () => (storage.get<Row[]>(key) || []).filter((row) => !isOver(row))
   const others = (row: Row) => all().filter((other) => idOf(other) !== idOf(row))
-  function write(rows: Row[]) {
-    storage.set(key, rows)
-    changes.value++
-  }
   return {
     /** Those of the signed-in user. */
-    own() {
-      void changes.value
-      return all().filter(({ userId }) => userId === useSession().userId)
-    },
+    own: () => all().filter(({ userId }) => userId === useSession().userId),
     /** Replaces the one with the same id. */
-    save: (row: Row) => write([...others(row), row]),
-    remove: (row: Row) => write(others(row)),
+    save: (row: Row) => storage.set(key, [...others(row), row]),
+    remove: (row: Row) => storage.set(key, others(row)),
   }
 }

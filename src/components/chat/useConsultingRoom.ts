@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
@@ -27,11 +27,15 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     return [...sent.value.filter(({ id }) => !listed.has(id)), ...listed.values()].reverse()
   })
 
+  const text = ref('')
+  /** A text that stays in the input is the same message. The same words later are a new one. */
+  let typedAt = 0
+  watch(text, () => (typedAt = Date.now()), { flush: 'sync' })
   const sendOnce = sendNew({
     rows: () => newestRows(Consulting.messages, room),
     matches: (row, { content, contentType }: Pick<RoomMessageVO, 'content' | 'contentType'>) =>
       !!row.oneself && hasFields(row, { content, contentType }),
-    about: ({ content }) => content,
+    about: ({ content }) => `${typedAt} ${content}`,
   })
   /** Resolves to false when the message was not sent. */
   async function send(contentType: 1 | 2, content: string) {
@@ -45,5 +49,5 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     return true
   }
 
-  return { list, loadOlder, messages, send }
+  return { list, loadOlder, messages, text, send }
 }

@@ -33,6 +33,8 @@ test('a refused retry succeeds if the first attempt was processed', async () => 
   await expect(send(call(false, lost))).rejects.toThrow('lost')
   isSet = true
   expect(await send(call(false, async () => no))).toEqual(ok)
+  const sendFromAnotherPage = sendChange(async () => isSet, true)
+  expect(await sendFromAnotherPage(call(false, async () => no))).toEqual(ok)
 })
 
 test.each([

@@ -7,10 +7,9 @@ type Answer<T = unknown> = Promise<ApiResult<T> | undefined>
 /**
  * For changes that can safely be repeated, like deletions: `send(() => $http.post(…))`. If a request gets no response,
  * `isMade` checks whether the service has made the change. It also checks when a retry is refused, because the first
- * attempt may have succeeded.
+ * attempt may have succeeded. With `isUnknown`, that can also be one from another page or phone.
  */
-export function sendChange(isMade: () => Promise<boolean>) {
-  let isUnknown = false
+export function sendChange(isMade: () => Promise<boolean>, isUnknown = false) {
   return async <T>(post: () => Answer<T>): Answer<T | null> => {
     const { answer, error, isDone } = await outcomeOf(post())
     isUnknown = !isDone && (isUnknown || isDone === undefined)

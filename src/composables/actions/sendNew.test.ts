@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ApiResult } from '@/api/types'
 import { shownDialog } from '@/platform/dialogs'
 import { requireData } from '@/utils/request'
-import { hasFields, sendNew, type Listing } from './sendNew'
+import { isSame, sendNew, type Listing } from './sendNew'
 
 interface Row {
   id: number
@@ -30,7 +30,6 @@ const aMinuteLater = () => vi.setSystemTime(Date.now() + 61_000)
 function sender(settings: Partial<Listing<{ text: string }, Row>> = {}) {
   const send = sendNew<{ text: string }, Row>({
     rows: async () => requireData(told ?? { code: 200, data: [...rows] }),
-    matches: hasFields,
     ...settings,
   })
   /** Sends a record, and answers the dialog if there is one. */
@@ -83,6 +82,23 @@ test('sends again without a question after a minute', async () => {
   await tap('b', 'lost')
   aMinuteLater()
   expect([await tap('b', 'answered'), rows.length, asked]).toEqual([200, 2, []])
+})
+
+test('on a later visit, says once that it was saved, and lets the user decide', async () => {
+  await sender()('b', 'late, lost')
+  aMinuteLater()
+  const tap = sender()
+  expect([await tap('b', 'answered'), asked]).toEqual([undefined, [arrived]])
+  expect([await tap('b', 'answered'), asked.length, rows.length]).toEqual([200, 1, 3])
+})
+
+test.each([
+  ['all that was sent', { text: 'a', hour: 9 }, true],
+  ['other text', { text: 'b', hour: '9' }, false],
+  ['another hour', { text: 'a', hour: 10 }, false],
+  ['fields that the row lacks, or that were not sent', { text: 'a', hour: undefined, note: 'x' }, true],
+])('a row with %s', (_, sent, same) => {
+  expect(isSame({ id: 1, text: 'a', hour: '9' }, sent)).toBe(same)
 })
 
 test('trusts rows that the user can change elsewhere only right after sending', async () => {

@@ -10,8 +10,11 @@ import { $http, NoData, outcomeOf, quietly, requireData, rowsOf, hideErrorToast 
 export interface Listing<Sent, Row> {
   /** Newest first. */
   rows: (sent: Sent) => Promise<Row[]>
-  /** Whether the row is the sent record. If the list has rows of other users, check the author, too. */
-  matches: (row: Row, sent: Sent) => boolean
+  /**
+   * Whether the row is the sent record: all that was sent has to be the same. If the list has rows of other users, check
+   * the author, too. Default: `isSame`.
+   */
+  matches?: (row: Row, sent: Sent) => boolean | Promise<boolean>
   /** Identifies a row. Default: its `id`. */
   key?: (row: Row) => unknown
   /** The user can also change the rows elsewhere, so a matching row found later may not come from this request. */
@@ -20,7 +23,7 @@ export interface Listing<Sent, Row> {
   about?: (sent: Sent) => unknown
 }
 /** A request to create a record. */
-export interface Attempt<Sent> {
+interface Attempt<Sent> {
   userId?: string
   sent: Sent
   /** The keys of the rows before the request; undefined if they could not be loaded. */
@@ -29,24 +32,21 @@ export interface Attempt<Sent> {
   lostAt?: number
 }
 
-/** After a gateway timeout, the service may still process the request for a minute. Returns how many seconds are left. */
-export function secondsToArrive(lostAt = -Infinity) {
-  const left = Math.ceil(60 - (Date.now() - lostAt) / 1000)
-  // More than that means that the phone's clock was set back.
-  return left > 60 ? 0 : Math.max(0, left)
-}
-
 /** Compares the fields of a record with those of `wanted`, or only the named ones. */
 export const hasFields = (record: object, wanted: object, names = Object.keys(wanted)) =>
   (names as (keyof object)[]).every((name) => String(record[name] ?? '') === String(wanted[name] ?? ''))
+
+/** Whether all that was sent is the same in the row, as far as the row has it. */
+export const isSame = (row: object, sent: object) =>
+  Object.entries(sent).every(([name, value]) => value === undefined || !(name in row) || hasFields(row, sent, [name]))
 
 export const newestRows = async <Row>(list: Path<PageVO<Row>>, query = {}) =>
   rowsOf(requireData(await $http.get(list, { current: 1, size: 20, ...query }, quietly)))
 
 /** Resolves with undefined after a timeout, or if the service returns no rows. Rejects without a response. */
-function loadRows<Sent, Row>({ rows }: Listing<Sent, Row>, sent: Sent, timeout: number): Promise<Row[] | undefined> {
+function answered<T>(rows: Promise<T>, timeout: number): Promise<T | undefined> {
   const timedOut = new Promise<undefined>((resolve) => setTimeout(resolve, timeout))
-  const loaded = rows(sent).catch((error) => {
+  const loaded = rows.catch((error) => {
     if (!(error instanceof NoData)) throw error
     return undefined
   })
@@ -55,23 +55,38 @@ function loadRows<Sent, Row>({ rows }: Listing<Sent, Row>, sent: Sent, timeout: 
 const keyOf = <Sent, Row>({ key }: Listing<Sent, Row>, row: Row) => (key ? key(row) : (row as { id?: unknown }).id)
 
 /** Call it before sending, to remember which rows exist already. */
-export async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent): Promise<Attempt<Sent>> {
-  const before = (await loadRows(listing, sent, 2000))?.map((row) => keyOf(listing, row))
+async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent): Promise<Attempt<Sent>> {
+  const before = (await answered(listing.rows(sent), 2000))?.map((row) => keyOf(listing, row))
   return { userId: useSession().userId, sent: JSON.parse(JSON.stringify(sent)), before }
 }
 
-/** Looks for the row that an attempt created. `isUncertain`: it was not found, but may exist or still appear. */
-export async function findResult<Sent, Row>(listing: Listing<Sent, Row>, { sent, before, lostAt }: Attempt<Sent>) {
-  const matching = (await loadRows(listing, sent, 10_000))?.filter((row) => listing.matches(row, sent))
-  const found = before && matching?.find((row) => !before.includes(keyOf(listing, row)))
-  return { found, isUncertain: !matching || (!before && matching.length > 0) || secondsToArrive(lostAt) > 0 }
+const ageOf = ({ lostAt = 0 }: Attempt<unknown>) => Date.now() - lostAt
+
+/**
+ * Looks for the row that an attempt created. `isUncertain`: it was not found, but may exist, or still appear: after a
+ * gateway timeout, the service can go on for a minute.
+ */
+async function findResult<Sent extends object, Row extends object>(
+  listing: Listing<Sent, Row>,
+  attempt: Attempt<Sent>,
+) {
+  const { sent, before } = attempt
+  const { rows, matches = isSame } = listing
+  async function findNew() {
+    const unknown = (await rows(sent)).filter((row) => !before?.includes(keyOf(listing, row)))
+    const isSent = await Promise.all(unknown.map((row) => matches(row, sent)))
+    return unknown.filter((_, i) => isSent[i])
+  }
+  const matching = await answered(findNew(), 10_000)
+  const found = before && matching?.[0]
+  return { found, isUncertain: !matching || (!before && matching.length > 0) || ageOf(attempt) < 60_000 }
 }
 
 /** Returns false without asking if the user has left the `page`. */
-export const askToResend = async (page: Page | undefined, wasSaved = false) =>
+const askToResend = async (page: Page | undefined, wasSaved = false) =>
   current() === page &&
   confirm({
-    text: wasSaved ? '上一份已经提交成功。改过的这份要另外再提交吗？' : '上一份可能已经提交成功。要再提交一次吗？',
+    text: wasSaved ? '上一份已经提交成功。这份要另外再提交吗？' : '上一份可能已经提交成功。要再提交一次吗？',
     confirmText: '再提交',
     cancelText: '不用了',
   })
@@ -85,11 +100,10 @@ interface Unanswered extends Attempt<object> {
   about?: unknown
 }
 /** After a day, doing the same again is a new wish. */
-export const isDayOld = (sentAt = 0) => Date.now() - sentAt > 86_400_000
 const unanswered = unsettled<Unanswered>(
   'unanswered',
   ({ userId, page, about }) => JSON.stringify([userId, page, about]),
-  ({ lostAt }) => isDayOld(lostAt),
+  (attempt) => ageOf(attempt) > 86_400_000,
 )
 
 /**
@@ -97,7 +111,8 @@ const unanswered = unsettled<Unanswered>(
  * response, it looks for the record in a list of the service. A record `found` there counts as success. If that remains
  * uncertain, the user has to confirm before the record is sent again, even after leaving the page or closing the app.
  */
-export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent, Row> = unlisted) {
+export function sendNew<Sent extends object, Row extends object = never>(listing: Listing<Sent, Row> = unlisted) {
+  const openedAt = Date.now()
   return async <T>(
     sent: Sent,
     post: (sent: Sent) => Promise<ApiResult<T> | undefined>,
@@ -105,12 +120,16 @@ export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent,
     const page = current()
     const place = { page: page?.address, about: listing.about?.(sent) }
     const isHere = ({ page, about }: Unanswered) => page === place.page && about === place.about
-    const earlier = unanswered.own().find(isHere) as Attempt<Sent> | undefined
-    const isRetry = !listing.changesByHand && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
+    let earlier = unanswered.own().find(isHere) as Attempt<Sent> | undefined
+    // On a later visit, the same can be meant as another one.
+    const isFromThisVisit = !listing.changesByHand && (earlier?.lostAt ?? 0) >= openedAt
+    const isRetry = isFromThisVisit && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
     if (earlier) {
       const { found, isUncertain } = await findResult(listing, earlier)
-      if (found && isRetry) return succeed(earlier, found)
+      if (found) unanswered.remove(earlier)
+      if (found && isRetry) return succeed(found)
       if ((found || isUncertain) && !(await askToResend(page, !!found && !listing.changesByHand))) return
+      if (found) earlier = undefined
     }
     const attempt = { ...((isRetry && earlier) || (await beginAttempt(listing, sent))), ...place }
     // Saved before the answer, too: the user may close the app while waiting for it.
@@ -124,14 +143,16 @@ export function sendNew<Sent extends object, Row = never>(listing: Listing<Sent,
     // The service may refuse a retry because it has saved the first attempt.
     if (isDone === undefined || (isRetry && !isDone)) {
       const { found } = await findResult(listing, attempt).catch(() => ({ found: undefined }))
-      if (found) return succeed(attempt, found)
+      if (found) {
+        unanswered.remove(attempt)
+        return succeed(found)
+      }
     }
     if (error) throw error
     return answer
   }
 
-  function succeed(attempt: Attempt<Sent>, found: Row) {
-    unanswered.remove(attempt)
+  function succeed(found: Row) {
     hideErrorToast()
     return { code: 200, data: null, found }
   }

@@ -2,7 +2,7 @@ import { withQuery, type Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
-import { hasFields, sendNew } from '@/composables/actions/sendNew'
+import { sendNew } from '@/composables/actions/sendNew'
 import { useTalentFileSave } from '@/composables/cv/talentFileChange'
 import { confirm } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
@@ -39,11 +39,7 @@ export function useEntryForm<Entry extends { id?: string }>(
   fillFromPicker(form)
 
   const entries = async () => rowsOf(requireData(await list()))
-  const sendEntry = sendNew({
-    rows: entries,
-    matches: (entry, sent: Entry) =>
-      hasFields(entry, Object.fromEntries(Object.entries(sent).filter(([key]) => key in entry))),
-  })
+  const sendEntry = sendNew({ rows: entries })
   const sendRemoval = sendChange(async () => (await entries()).every(({ id }) => id !== form.id))
 
   const change = useTalentFileSave()

@@ -1,6 +1,6 @@
 import { TalentCenter } from '@/api/talentCenter'
 import { WorkplaceShow, type PostText } from '@/api/workplaceShow'
-import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
+import { isSame, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http } from '@/utils/request'
@@ -28,8 +28,7 @@ export function useRelease(target: PostTarget) {
 
   const newPost = sendNew({
     rows: async () => (list ? newestRows(list, query) : []),
-    matches: (post, { title, url, video }: PostText) =>
-      post.userId === session.userId && hasFields(post, { title, url, video }),
+    matches: (post, sent: PostText) => post.userId === session.userId && isSame(post, sent),
   })
   return {
     send: (post: PostText) =>

@@ -1,5 +1,5 @@
 import type { CmsCommentVO } from '@/api/content'
-import { LegalCenter, type ConsultCommentVO } from '@/api/legalCenter'
+import { LegalCenter } from '@/api/legalCenter'
 import type { ApiResult } from '@/api/types'
 import { $http, requireData, rowsOf } from '@/utils/request'
 
@@ -10,7 +10,7 @@ export interface ReplyTarget {
   userId: string
   name: string
 }
-type Comment = Pick<CmsCommentVO | ConsultCommentVO, 'id' | 'commentText' | 'commentUserId'>
+type Comment = Pick<CmsCommentVO, 'id' | 'commentText' | 'commentUserId' | 'byReplyUserName'>
 
 /** The name to show when the comment is not a reply. */
 export const author = '（作者）'
@@ -38,7 +38,8 @@ const question: CommentActions = {
     }),
   async fetchNewest(id) {
     const { commentsAnswer, comments } = requireData(await $http.get(LegalCenter.consult_detail, { id }))
-    return [...rowsOf(commentsAnswer), ...rowsOf(comments)].flatMap((top) => [top, ...rowsOf(top.children)])
+    const all = [...rowsOf(commentsAnswer), ...rowsOf(comments)].flatMap((top) => [top, ...rowsOf(top.children)])
+    return all.map((comment) => ({ ...comment, byReplyUserName: comment.byReplyUsername }))
   },
   successText: '评论成功',
 }

@@ -1,7 +1,7 @@
 import { withId, type Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
 import { once } from '@/composables/actions/once'
-import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
+import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
 import { usePage } from '@/platform/pages'
@@ -17,8 +17,6 @@ interface Kind<Row, Form> {
   toForm: (row: Row) => Form
   toRecord: (form: Form) => Row
   rules: Rule<keyof Form & string>[]
-  /** Recognise a new record in the list: the service returns them unchanged. */
-  sameFields: (keyof Row & string)[]
   successText: string
 }
 
@@ -32,10 +30,7 @@ export function useCompanyRecord<Row extends object, Form extends Row>(kind: Kin
     return answer && { ...answer, data: row && kind.toForm(row) }
   }, kind.rules)
 
-  const send = sendNew({
-    rows: () => newestRows(kind.list, { certEnname: '', companyId }),
-    matches: (row, sent: Row) => hasFields(row, sent, kind.sameFields),
-  })
+  const send = sendNew({ rows: () => newestRows(kind.list, { certEnname: '', companyId }) })
   const { tellSuccess } = useFormEnd()
   const { run: submit, busy } = once(async () => {
     if (!check()) return

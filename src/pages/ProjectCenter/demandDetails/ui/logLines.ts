@@ -1,5 +1,5 @@
 import type { NeedsLogVO } from '@/api/projectNeeds'
-import { hasFields } from '@/composables/actions/sendNew'
+import { isSameEntry } from '../../ui/needLog'
 
 /** The text of a log entry with a link in the middle. */
 export interface LogLine {
@@ -64,6 +64,4 @@ export function lineOf({ logType, text, money }: NeedsLogVO, isPublisher: boolea
 
 /** Entries can arrive twice when an answer was late. */
 export const withoutRepeats = (log: NeedsLogVO[]) =>
-  log.filter(
-    ({ logType, text, stageId, checkId }, i) => !hasFields(log[i + 1] ?? {}, { logType, text, stageId, checkId }),
-  )
+  log.filter((entry, i) => !log[i + 1] || !isSameEntry(log[i + 1]!, entry))

@@ -1,4 +1,4 @@
-import type { NeedsAgreementVO, NeedsLogVO, NeedsVO } from '@/api/projectNeeds'
+import type { NeedsAgreementVO } from '@/api/projectNeeds'
 import type { Stage } from '@/api/types'
 import type { FormRow } from '@/components/forms/formRow'
 
@@ -21,13 +21,3 @@ export const agreementRows = ({ startTime }: NeedsAgreementVO): FormRow<NeedsAgr
 ]
 
 export const dayOf = (time?: string) => (time?.includes('T') ? time.split('T')[0] : '未知')
-
-/** The entry in the need's log when somebody writes or answers an agreement. */
-export const agreementEntry = (need: NeedsVO, text: string, stageId?: string): Omit<NeedsLogVO, 'parentId'> => ({
-  logType: 2,
-  link: '《补充需求协议》',
-  auserId: need.userId,
-  buserId: need.bid?.userId,
-  stageId,
-  text,
-})

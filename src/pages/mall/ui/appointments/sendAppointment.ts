@@ -1,13 +1,19 @@
 import { Mall, type LookcarSaveVO, type MeasureSaveVO } from '@/api/mall'
-import { newestRows, sendNew } from '@/composables/actions/sendNew'
+import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
+import { $http, quietly, requireData } from '@/utils/request'
 import { formatDate } from '@/utils/tool'
 
-type Booked = Partial<Pick<MeasureSaveVO, 'appointmentTime'> & Pick<LookcarSaveVO, 'lookeCarTime'>>
+type Booked = Partial<LookcarSaveVO & MeasureSaveVO>
+const typed = ['contactsName', 'contactsMobile', 'skuValue', 'modelJson']
 
-/** Books an appointment of this type (see `AppointmentVO`). When no answer arrived, it is recognised by its time. */
-export const sendAppointment = (type: number) =>
+/** Books an appointment of this type (see `AppointmentVO`). The list doesn't name the goods. */
+export const sendAppointment = (type: 1 | 2) =>
   sendNew({
     rows: () => newestRows(Mall.appointmentList),
-    matches: ({ appointmentType, appointmentTime }, { appointmentTime: time, lookeCarTime }: Booked) =>
-      appointmentType === type && formatDate(appointmentTime) === formatDate(time ?? lookeCarTime),
+    async matches({ id, appointmentType, appointmentTime }, { appointmentTime: time, lookeCarTime, ...sent }: Booked) {
+      if (appointmentType !== type || formatDate(appointmentTime) !== formatDate(time ?? lookeCarTime)) return false
+      const details = type === 1 ? Mall.measureOrderDetails : Mall.lookcarDetails
+      const booked = requireData(await $http.get(details, { id }, quietly))
+      return booked.detailVO?.id === sent.goodsId && hasFields(booked, sent, typed)
+    },
   })

@@ -1,0 +1,122 @@
+import { ProjectCenter } from '@/api/projectCenter'
+import type { AgreementStatus, NeedsCheckVO, NeedsLogVO, NeedsVO } from '@/api/projectNeeds'
+import type { ApiResult } from '@/api/types'
+import { sendChange } from '@/composables/actions/sendChange'
+import { hasFields, newestRows } from '@/composables/actions/sendNew'
+import { toast } from '@/platform/dialogs'
+import { useSession } from '@/store/session'
+import { $http, hideErrorToast, outcomeOf, quietly, requireData } from '@/utils/request'
+import { isPublisher, isWinner } from './needStates'
+
+// The other side of a need only sees its log. So whoever takes a step also writes an entry there: right after the step or,
+// if that fails, the next time they open the need. The need's own records show which steps were taken.
+
+const agreementTexts: Record<AgreementStatus, string> = {
+  1: '',
+  2: '您已确认并签署了][请按招补充协议按时完成工作',
+  3: '对《补充需求协议》有异议，拒绝签署。',
+}
+/** The entry for a new agreement, or for the provider's answer to it. */
+export const agreementEntry = (need: NeedsVO, stageId: string, status: AgreementStatus = 1): NeedsLogVO => ({
+  parentId: need.id,
+  auserId: need.userId,
+  buserId: need.bid?.userId,
+  logType: 2,
+  link: '《补充需求协议》',
+  text: agreementTexts[status],
+  stageId,
+})
+
+/** The entry for an accepted or refused phase. */
+export const decisionEntry = (need: NeedsVO, check: NeedsCheckVO): NeedsLogVO => ({
+  parentId: need.id,
+  auserId: check.bidId,
+  buserId: need.userId,
+  checkId: check.id,
+  ...(Number(check.checkStatus) === 1
+    ? { logType: 5, text: '您已确认验收并付款', money: check.checkMoney }
+    : { logType: 1, text: `已拒绝签收，${check.noCheckRemarks ?? ''}` }),
+})
+
+export const loadLog = (parentId: string) => newestRows(ProjectCenter.projectLogList, { parentId, size: 99 })
+export const isSameEntry = (row: NeedsLogVO, entry: NeedsLogVO) =>
+  hasFields(row, entry, ['logType', 'text', 'stageId', 'checkId'])
+
+export const writeEntry = (entry: NeedsLogVO, options = quietly) =>
+  sendChange(async () => (await loadLog(entry.parentId)).some((row) => isSameEntry(row, entry)))(() =>
+    $http.post(ProjectCenter.projectLogAdd, entry, options),
+  )
+
+export const newestAgreement = async (parentId: string) =>
+  (await newestRows(ProjectCenter.projectAgreementList, { parentId }))[0]
+
+/** Older decisions don't name their request: then any after it counts. */
+const isDecisionOn = (request: NeedsLogVO, { logType, text, checkId }: NeedsLogVO) =>
+  (Number(logType) === 5 || !!text?.includes('已拒绝签收')) && (!checkId || checkId === request.checkId)
+
+async function missingDecisions(need: NeedsVO, log: NeedsLogVO[]) {
+  const undecided = log.filter(
+    (entry, i) => Number(entry.logType) === 4 && !log.slice(0, i).some((later) => isDecisionOn(entry, later)),
+  )
+  const ids = new Set(undecided.map(({ checkId }) => checkId))
+  const checks = await Promise.all(
+    [...ids].map((id) => $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly).then(requireData)),
+  )
+  return checks.filter(({ checkStatus }) => Number(checkStatus)).map((check) => decisionEntry(need, check))
+}
+
+/** The entries that the log lacks for steps of the signed-in user. */
+async function missingEntries(need: NeedsVO, log: NeedsLogVO[]): Promise<NeedsLogVO[]> {
+  const { userId } = useSession()
+  const isOwn = isPublisher(need, userId)
+  if (!isOwn && !isWinner(need, userId)) return []
+  const { id, agreementStatus } = (await newestAgreement(need.id)) ?? {}
+  if (!id) return []
+  if (isOwn) {
+    const isWritten = log.some(({ stageId }) => stageId === id)
+    return [...(isWritten ? [] : [agreementEntry(need, id)]), ...(await missingDecisions(need, log))]
+  }
+  const answer = agreementEntry(need, id, agreementStatus)
+  return Number(agreementStatus) === 1 || log.some((entry) => isSameEntry(entry, answer)) ? [] : [answer]
+}
+
+/** Steps and entries that are being sent. */
+let sending: Promise<unknown> = Promise.resolve()
+
+/** Writes the user's missing entries. Returns the log with them. */
+export async function completeLog(need: NeedsVO, log: NeedsLogVO[]) {
+  if (!(await missingEntries(need, log)).length) return log
+  // They may be on their way.
+  const completed = sending.then(async () => {
+    for (const entry of await missingEntries(need, await loadLog(need.id))) await writeEntry(entry)
+    return loadLog(need.id)
+  })
+  sending = completed.catch(() => undefined)
+  return completed
+}
+
+/**
+ * Sends a step, and then its entry. Resolves to true as soon as the service has the step. Without a clear yes, `isTaken`
+ * finds that out from the need's records: an earlier attempt may have arrived.
+ */
+export async function takeStep<T>(
+  post: () => Promise<ApiResult<T> | undefined>,
+  entryOf: (data: T) => NeedsLogVO,
+  isTaken: () => Promise<boolean>,
+) {
+  const step = outcomeOf(post())
+  async function log() {
+    const { answer, isDone } = await step
+    if (isDone) await writeEntry(entryOf(answer!.data))
+  }
+  sending = Promise.all([sending, log().catch(() => undefined)])
+  const { isDone, error } = await step
+  if (isDone) return true
+  if (await isTaken().catch(() => false)) {
+    if (isDone === false) toast('这一步之前已经完成，这次没有再提交')
+    else hideErrorToast()
+    return true
+  }
+  if (error) throw error
+  return false
+}
