@@ -79,7 +79,7 @@ test('tapping a question shows its answers; it links to its goods, and can be de
 const openGoods = async (page: Page, keyword: string) => {
   const data = encodeURIComponent(JSON.stringify({ keyword }))
   await page.goto(`/#/pages/mall/home/SearchGoodsList/SearchGoodsList?data=${data}`)
-  await main(page).getByRole('article').first().click()
+  await main(page).getByRole('article').filter({ hasText: keyword }).first().click()
 }
 
 test('a measuring appointment is booked once, even if the answer was lost, and shows its details later', async ({
