@@ -3,14 +3,6 @@ import type { AgreementStageVO } from '@/api/projectNeeds'
 import { storage } from '@/platform/storage'
 import { store } from './store'
 
-/** A picked or edited value for field `key` of the form below; `key1` is an optional second field. */
-export interface FieldValue {
-  key?: string
-  value?: unknown
-  key1?: string
-  value1?: unknown
-}
-
 /** A goods card that the chat page offers to send; `url` is the page that it opens. */
 export interface GoodsCard {
   title: string
@@ -21,15 +13,11 @@ export interface GoodsCard {
 }
 
 const initialState = () => ({
-  newArchives: {} as FieldValue,
-  titleLevel: {} as FieldValue,
   /** Toggled to make the pages with the talent file reload it. */
   archivesIsAgain: false,
-  serviceDescription: '',
-  radioSelectAll: false,
-  /** The phases of the agreement being edited, and which agreement that is. */
-  projectPhase: [] as AgreementStageVO[],
-  phasesOf: '',
+  /** The phases of the agreement being edited, and which agreement that is; stored, to survive a browser reload. */
+  projectPhase: storage.get<AgreementStageVO[]>('projectPhase') || [],
+  phasesOf: storage.get('phasesOf'),
   /** Goods for the checkout page; stored, to survive a browser reload. */
   goodsList: storage.get<OrderItemVO[]>('goodsList') || [],
   /** When an order last changed; order lists reload on changes. */
@@ -42,29 +30,18 @@ const initialState = () => ({
 /** Data that pages pass to each other. */
 export const useHandOver = store(() => ({
   ...initialState(),
-  // A copy, so that watchers also run when the same value is set again.
-  setNewArchives(field: FieldValue) {
-    this.newArchives = { ...field }
-  },
-  setTitleLevel(field: FieldValue) {
-    this.titleLevel = { ...field }
-  },
   setArchivesIsAgain(flag: boolean) {
     this.archivesIsAgain = flag
   },
-  setServiceDescription(text: string) {
-    this.serviceDescription = text
-  },
-  setRadioSelectAll(flag: boolean) {
-    this.radioSelectAll = flag
-  },
   setProjectPhase(phases: AgreementStageVO[]) {
     this.projectPhase = phases
+    storage.set('projectPhase', phases)
   },
   /** Discards the phases if they belong to another agreement. */
   editPhasesOf(agreement: string) {
-    if (this.phasesOf !== agreement) this.projectPhase = []
+    if (this.phasesOf !== agreement) this.setProjectPhase([])
     this.phasesOf = agreement
+    storage.set('phasesOf', agreement)
   },
   SET_LIST(goods: OrderItemVO[]) {
     this.goodsList = goods
@@ -87,6 +64,8 @@ const personalKeys = [
   'item_data',
   'goodsList',
   'checkout',
+  'projectPhase',
+  'phasesOf',
   'newArchives',
   'orderMap',
   'reportInfo',

@@ -17,7 +17,8 @@ export function confirmLeave(form: object) {
   unsavedForms.set(page, unsaved)
   const forget = () => unsaved.delete(form)
   // Changes before the first touch, or while no field is shown, are loaded data and not the user's input.
-  let touched = false
+  // After a reload the values from other pages are input, too.
+  let touched = Object.keys(page.inbox.values).length > 0
   const touch = () => (touched = true)
   onMounted(() => {
     for (const type of ['click', 'input']) page.layer?.addEventListener(type, touch, { capture: true, once: true })

@@ -1,11 +1,10 @@
-import { watch } from 'vue'
-import { useHandOver } from '@/store/handOver'
+import { onHandBack } from '@/platform/pages'
 
-/** Copies the value that a picker or editor page returns into the form. */
-export function fillFromPicker(form: object, from: 'newArchives' | 'titleLevel' = 'newArchives') {
-  const handOver = useHandOver()
-  watch(
-    () => handOver[from],
-    ({ key, value, key1, value1 }) => Object.assign(form, key && { [key]: value }, key1 && { [key1]: value1 }),
-  )
+/**
+ * Copies into the form what pickers and editor pages hand back. Call the returned function when the form is shown: after a
+ * reload, it fills in what they have handed back before.
+ */
+export function fillFromPicker(form: object) {
+  const kept = onHandBack((fields) => Object.assign(form, fields))
+  return () => Object.assign(form, kept)
 }

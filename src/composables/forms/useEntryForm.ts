@@ -1,3 +1,4 @@
+import { onMounted } from 'vue'
 import { withQuery, type Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
@@ -36,7 +37,7 @@ export function useEntryForm<Entry extends { id?: string }>(
   const entry = (usePage<Query>().query.postType ? storedEntry() : {}) as Entry
   const isNew = !entry.id
   const { form, bad, check } = useForm(entry, rules)
-  fillFromPicker(form)
+  onMounted(fillFromPicker(form))
 
   const entries = async () => rowsOf(requireData(await list()))
   const sendEntry = sendNew({ rows: entries })

@@ -1,17 +1,15 @@
 import { $base } from '@/config/base'
 import { alert, confirm, toast } from '@/platform/dialogs'
-import { back, below, usePage } from '@/platform/pages'
+import { back, usePage } from '@/platform/pages'
 
 /** After a successful submit: shows a message, then returns to the page below. */
 export function useFormEnd() {
-  const { close, later } = usePage()
-  // Looked up now: the user may leave this page before the response.
-  const pageBelow = below<{ callback(): unknown }>()
+  const { close, later, handBack } = usePage()
   return {
     /** Also updates the page below. */
     async toastSaved(text: string) {
       toast(text)
-      pageBelow?.callback?.()
+      handBack()
       await later(1500, back)
     },
     async tellSuccess(text: string) {

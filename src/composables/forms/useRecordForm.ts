@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import type { ApiResult } from '@/api/types'
 import { useRecord, type OneRecord } from '@/composables/records/useRecord'
 import type { Rule } from '@/utils/validate'
+import { fillFromPicker } from './fillFromPicker'
 import { useForm } from './useForm'
 
 /**
@@ -15,5 +16,6 @@ export function useRecordForm<Form extends OneRecord>(
   const { form, bad, check, saved } = useForm({} as Form, rules)
   const { record, state, load } = useRecord(call, { form: true })
   watch(record, (loaded) => Object.assign(form, loaded), { flush: 'sync' })
+  watch(record, fillFromPicker(form), { flush: 'post' })
   return { form, bad, check, saved, state, load }
 }

@@ -2,7 +2,7 @@ import { TalentCenter, type CollectType } from '@/api/talentCenter'
 import { once } from '@/composables/actions/once'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
-import { below } from '@/platform/pages'
+import { usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
 interface Collectable {
@@ -16,12 +16,11 @@ export function useCollect(
   item: () => Collectable | undefined,
   load: () => Promise<unknown>,
 ) {
+  const { handBack } = usePage()
   const { run } = once(async () => {
     const { id: parentId, collected } = item() ?? {}
     if (!parentId) return
-    // Looked up now: the user may leave this page before the response.
-    const pageBelow = below<{ callback(): unknown }>()
-    const update = () => load().then(() => pageBelow?.callback?.())
+    const update = () => load().then(() => handBack())
     const sent = { collectType, parentId, collected: !collected }
     const answer = await $http.post(TalentCenter.collectManager, sent).catch((error) => {
       // The service may have saved it anyway.

@@ -17,6 +17,16 @@ export function onHide(action: () => void) {
   watch(usePage().visible, (visible) => visible || action(), { flush: 'post' })
 }
 
+/**
+ * Runs when a page that this one opened hands something back. Returns all values so far: after a reload, the page starts
+ * with them.
+ */
+export function onHandBack<Values extends object>(take: (values: Partial<Values>) => unknown) {
+  const { inbox } = usePage()
+  watch(inbox.latest, (values) => void take(values), { flush: 'sync' })
+  return inbox.values as Partial<Values>
+}
+
 /** Runs before the page closes; the latest hook runs first. */
 export function onBack(hook: BackHook) {
   const { backHooks } = usePage()

@@ -23,14 +23,17 @@ interface HistoryState {
   /** The id of the user who saw the page. */
   person?: string
   trusted?: boolean
+  /** The values in the page's inbox, as JSON. */
+  inbox?: string
 }
 
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
 
-function writeHistory({ depth, address, person, trusted }: Page, method: 'pushState' | 'replaceState') {
+function writeHistory({ depth, address, person, trusted, inbox }: Page, method: 'pushState' | 'replaceState') {
   historyDepth = depth
-  history[method]({ depth, person: person?.id, trusted } satisfies HistoryState, '', address)
+  const state: HistoryState = { depth, person: person?.id, trusted, inbox: JSON.stringify(inbox.values) }
+  history[method](state, '', address)
 }
 
 let onRewound: (() => void) | undefined
@@ -54,6 +57,7 @@ async function createPage(address: string, sent: object | undefined, depth: numb
   const page = new Page(path, query, markRaw(component), depth, back)
   if (state?.person) page.person = { id: state.person }
   page.trusted = !!sent || !!state?.trusted
+  if (state?.inbox) page.inbox.add(JSON.parse(state.inbox))
   return page
 }
 
@@ -118,6 +122,12 @@ async function showEntry(depth: number, address: string, state: HistoryState | n
   const page = kept ?? (await createPage(address, undefined, depth, state))
   if (!page) return writeHistory(current()!, 'replaceState')
   if (!kept && isTab(page.path)) return void (await showAlone(page, true))
+  const above = current()
+  if (!kept && above?.depth === depth + 1) {
+    page.inbox.add(above.inboxBelow.values)
+    // For an answer that comes late.
+    above.inboxBelow = page.inbox
+  }
   show([...below, page])
   writeHistory(page, 'replaceState')
 }

@@ -1,4 +1,4 @@
-import { ref, type Component } from 'vue'
+import { ref, shallowRef, type Component } from 'vue'
 import { addressOf, type Query } from './address'
 
 /** 'user': the arrow in the title bar, the phone's back key or the browser's button; 'page': the page called `back()`. */
@@ -15,6 +15,17 @@ export interface Person {
 export const hasUserChanged = (before?: Person, now?: Person) =>
   !!before && before !== now && !(before.id && before.id === now?.id)
 
+/** What a page gets back from those that it opened. */
+export class Inbox {
+  /** All so far, by name. The browser's history keeps them with the page's address, because phones reload pages. */
+  readonly values: object = {}
+  readonly latest = shallowRef<object>({})
+  add(values: object) {
+    Object.assign(this.values, values)
+    this.latest.value = { ...values }
+  }
+}
+
 export class Page<Taken = Query> {
   private static count = 0
   readonly id = Page.count++
@@ -30,8 +41,9 @@ export class Page<Taken = Query> {
   readonly scrollTop = ref(0)
   /** The scrolling element, once it is mounted. */
   layer: HTMLElement | null = null
-  /** What the component exposes, such as `callback` or `refresh`. */
-  exposed: unknown
+  inbox = new Inbox()
+  /** That of the page which opened this one. After a reload, values wait here until the user returns to that page. */
+  inboxBelow = new Inbox()
   readonly backHooks = new Set<BackHook>()
   /** Who saw the page last. */
   person?: Person
@@ -73,6 +85,12 @@ export class Page<Taken = Query> {
     if (this.visible.value) await this.back()
   }
 
+  /**
+   * Hands what the user chose or wrote to the page below, by name. Without values it only says that something has changed.
+   * The page below takes it with `onHandBack`.
+   */
+  handBack = (values: object = {}) => this.inboxBelow.add(values)
+
   scrollTo = (top: number) => this.layer?.scrollTo({ top })
 
   /** Another user gets a fresh page, without the texts and records that its address held for the last one. */
@@ -84,6 +102,7 @@ export class Page<Taken = Query> {
     this.query = Object.fromEntries(
       Object.entries<string>(this.query as Query).filter((field) => !isPersonal(field)),
     ) as Partial<Taken>
+    this.inbox = new Inbox()
     this.scrollTop.value = 0
     this.restarts.value++
   }

@@ -1,8 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { h, nextTick, type Component, type SetupContext } from 'vue'
+import { h, nextTick, type Component } from 'vue'
 import * as pages from '.'
-import { back, below, current, livingPages, onBack, usePage, type BackBy, type Person } from '.'
+import { back, current, livingPages, onBack, onHandBack, type BackBy, type Person } from '.'
 import { shownToast } from '../dialogs'
 import pageStack from './pageStack.vue'
 
@@ -17,9 +17,11 @@ const startPages = (tabs: string[]) => pages.startPages({ home: pages.asAddress(
 const plain: Component = { render: () => h('p') }
 const asked: BackBy[] = []
 let mayLeave = true
+/** What the form was handed back, and what it started with. */
+const taken: object[] = []
 const guarded: Component = {
-  setup(_: object, { expose }: SetupContext) {
-    expose({ title: usePage().path })
+  setup() {
+    taken.push({ ...onHandBack((values) => taken.push(values)) })
     onBack((by) => {
       asked.push(by)
       return mayLeave
@@ -99,7 +101,7 @@ test('tab pages live on until everything starts again', async () => {
   expect(current()).not.toBe(home)
 })
 
-test('a page can refuse to close, and is found by the one above it', async () => {
+test('a page can refuse to close', async () => {
   await open('form')
   await nextTick()
   mayLeave = false
@@ -107,10 +109,53 @@ test('a page can refuse to close, and is found by the one above it', async () =>
   expect(current()!.path).toBe('form')
   mayLeave = true
   await open('page')
-  expect(below()).toEqual({ title: 'form' })
   await back(2)
   expect(paths()).toEqual(['home'])
   expect(asked).toEqual(['page'])
+})
+
+/** Only the page on top is created again. */
+const reload = () => startPages(['home', 'tab'])
+const handBack = async (values?: object, count?: number) => {
+  current()!.handBack(values)
+  await back(count)
+  await nextTick()
+}
+test('what a page hands back reaches the one that opened it, also after reloads', async () => {
+  await open('form')
+  await nextTick()
+  taken.length = 0
+  const takenNow = () => taken.splice(0)
+
+  await open('page')
+  await handBack({ name: '甲', note: '一' })
+  await open('page')
+  await handBack()
+  expect(takenNow(), 'the second page only said that something has changed').toEqual([{ name: '甲', note: '一' }, {}])
+
+  await open('page')
+  await reload()
+  const { handBack: answerLate } = current()!
+  await handBack({ name: '乙' })
+  expect(takenNow(), 'created again, with all values').toEqual([{ name: '乙', note: '一' }])
+  answerLate()
+  expect(takenNow()).toEqual([{}])
+
+  await open('page')
+  await open('page', { id: 2 })
+  await reload()
+  await handBack({ name: '丙' })
+  await reload()
+  await handBack()
+  expect(takenNow(), 'a value for the page between is not for the form').toEqual([{ name: '乙', note: '一' }])
+
+  await open('form', { id: 2 })
+  await nextTick()
+  expect(takenNow(), 'the same page, opened again, is another one').toEqual([{}])
+  await handBack({ name: '丁' }, 2)
+  await open('form')
+  await nextTick()
+  expect(takenNow()).toEqual([{ name: '丁' }, {}])
 })
 
 test('a late page change is left out once its page is covered or closed', async () => {
@@ -142,10 +187,12 @@ test.each([
   await open('page', { id: 7, text: '会看图', data: '{"phone":"139"}' })
   const { restarts } = current()!
   await open('form')
+  current()!.handBack({ name: '甲' })
   person = after
   await back()
   expect(restarts.value).toBe(kept ? 0 : 1)
   expect(Object.keys(current()!.query)).toEqual(kept ? ['id', 'text', 'data'] : ['id'])
+  expect(current()!.inbox.values).toEqual(kept ? { name: '甲' } : {})
   person = undefined
 })
 

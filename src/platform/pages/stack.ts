@@ -34,8 +34,6 @@ export const stack = shallowRef<Page[]>([])
 /** The stack, and the tab pages that wait behind it. */
 export const livingPages: Ref<Page[]> = shallowRef([])
 export const current = () => stack.value.at(-1)
-/** What the page under the current one exposes: a picker passes its value to `callback`. */
-export const below = <T extends object>() => stack.value.at(-2)?.exposed as Partial<T> | undefined
 
 export const isTab = (path: string) => settings.tabs.includes(path)
 
@@ -67,6 +65,8 @@ export function show(pages: Page[], closeTabs = false) {
   if (hasUserChanged(lastPerson, person)) settings.forget()
   lastPerson = person
   top.showTo(person, settings.personal)
+  const below = pages.at(-2)
+  if (below?.depth === top.depth - 1) top.inboxBelow = below.inbox
   const waiting = livingPages.value.filter((page) => isTab(page.path) && !closeTabs && !pages.includes(page))
   stack.value = pages
   livingPages.value = [...waiting, ...pages]

@@ -4,7 +4,7 @@ import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
 import { newestRows } from '@/composables/actions/sendNew'
 import { confirm, toast } from '@/platform/dialogs'
-import { below } from '@/platform/pages'
+import { usePage } from '@/platform/pages'
 import { $http, isOK, quietly, requireData, rowsOf } from '@/utils/request'
 
 interface Action<Sent> {
@@ -24,16 +24,15 @@ interface List {
 const confirmedAction =
   <Sent extends object>({ url, title, text, successText, isDone }: Action<Sent>) =>
   (list: List, workId?: string) => {
+    const { handBack } = usePage()
     let sent: Sent
     const send = sendChange(() => isDone(sent, workId))
     return once(async (change: Sent) => {
-      // The user may return to that page before the answer.
-      const previousPage = below<{ refresh(): Promise<void> }>()
       if (!(await confirm({ title, text }))) return
       sent = change
       // Reloads after an error, too: the demand may have changed.
       const answer = await send(() => $http.post(url, sent)).finally(() => {
-        void previousPage?.refresh?.()
+        handBack()
         void list.reload()
       })
       if (isOK(answer)) toast(successText)

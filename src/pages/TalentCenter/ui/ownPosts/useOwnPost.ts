@@ -3,7 +3,7 @@ import type { OnOff, OwnedStage } from '@/api/talentCenter'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { useRecord, type OneRecord } from '@/composables/records/useRecord'
-import { below } from '@/platform/pages'
+import { onHandBack, usePage } from '@/platform/pages'
 
 type OwnPost = OneRecord & { id?: string; onOff?: OnOff; onOffRemarks?: string }
 
@@ -11,7 +11,7 @@ interface Actions<T> {
   fetch: () => Promise<ApiResult<T> | undefined>
   /** Changes the state, for example to take a post down. */
   send: (onOff: OnOff) => Promise<unknown>
-  /** Opens the form, which calls `callback` after a change. */
+  /** Opens the form. */
   edit: () => unknown
 }
 
@@ -26,15 +26,17 @@ export function useOwnPost<T extends OwnPost>(stages: Record<OnOff, OwnedStage>,
     [stage.value?.message, stage.value?.mark === 'bad' && record.value?.onOffRemarks].filter(Boolean).join(''),
   )
 
-  const list = below<{ callback(): unknown }>()
-  function callback() {
-    list?.callback?.()
+  const { handBack } = usePage()
+  /** Also reloads the list below. */
+  function changed() {
+    handBack()
     return load()
   }
+  onHandBack(changed)
   const { run: act, busy } = once(async () => {
     const next = stage.value?.next
     // Reloads after an error, too: the state may have changed.
-    await (next === undefined ? edit() : send(next).finally(callback))
+    await (next === undefined ? edit() : send(next).finally(changed))
   })
-  return proxyRefs({ record, state, load, stage, message, act, busy, callback })
+  return proxyRefs({ record, state, load, stage, message, act, busy })
 }

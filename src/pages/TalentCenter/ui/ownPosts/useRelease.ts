@@ -3,7 +3,6 @@ import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
 import { hasFields, sendNew } from '@/composables/actions/sendNew'
-import { fillFromPicker } from '@/composables/forms/fillFromPicker'
 import { useFormEnd } from '@/composables/forms/useFormEnd'
 import { useRecordForm } from '@/composables/forms/useRecordForm'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
@@ -48,7 +47,6 @@ export function useRelease<Form extends OwnPost>({
     // Without an id, saving would create another record.
     return record?.id ? { code: 200, data: { ...record, ...toForm(record) } } : undefined
   }, rules)
-  fillFromPicker(form)
 
   const isSame = (row: Form, sent: Form) => hasFields(row, sent, sameFields)
   const fetchOwn = async () => rowsOf(requireData(await fetchNewest()))

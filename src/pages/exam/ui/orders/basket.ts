@@ -2,6 +2,7 @@ import { Exam, type CourseVO } from '@/api/exam'
 import { withId } from '@/api/path'
 import { handedOver } from '@/composables/records/handedOver'
 import { useRows } from '@/composables/records/useRecord'
+import { onHandBack } from '@/platform/pages'
 import { $http, fromJson, requireData, rowsOf } from '@/utils/request'
 
 /** What the sign-up pages pass to each other. */
@@ -24,13 +25,20 @@ export const toText = (courses: BasketCourse[]) =>
   )
 export const fromText = (text?: string) => rowsOf(fromJson<BasketCourse[]>(text))
 
-/** The courses that were handed over to a sign-up page. */
+/** The courses that were handed over to a sign-up page, or that the user has selected on the page above since. */
 export function useBasket() {
+  const handedBack = onHandBack<{ data: string }>(() => {
+    void basket.load()
+  })
   const courseOf = async (id?: string) => requireData(await $http.get(withId(Exam.demandDetails, id)))
   const sent = handedOver<BasketCourse[]>((courses) =>
     Promise.all(rowsOf(courses).map((course) => courseOf(course?.id))),
   )
-  return useRows(async () => (await sent?.()) ?? { code: 200, data: [] }, { form: true })
+  const basket = useRows(
+    async () => (!handedBack.data && (await sent?.())) || { code: 200, data: fromText(handedBack.data) },
+    { form: true },
+  )
+  return basket
 }
 
 /** Free and paid courses need no sign-up. */
