@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { Window } from 'happy-dom'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { $api } from '@/api/global'
 import { Mall, type AddressVO, type MallOrderVO } from '@/api/mall'
@@ -31,8 +31,14 @@ let next: { path: string; fate: Fate } | undefined
 /** Ends a request that gets no answer. */
 let hangUp: (() => void) | undefined
 
+/** How many requests the service is working on. */
+let working = 0
+
 vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
-  const act = () => phone.request(url, { ...init, signal: undefined })
+  async function act() {
+    working++
+    return phone.request(url, { ...init, signal: undefined }).finally(() => working--)
+  }
   if (!next || !new URL(url, 'http://app').pathname.endsWith(next.path)) return act()
   const [acts, says] = next.fate.split(', ')
   next = undefined
@@ -43,6 +49,8 @@ vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
   return says === 'yes' ? answer : Response.json({ code: 500, msg: '系统繁忙' }, { status: 500 })
 })
 
+// Loading everything for the first time takes longest.
+beforeAll(openApp as () => Promise<unknown>)
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   localStorage.clear()
@@ -99,7 +107,7 @@ const payment =
       async tap({ useCashier }) {
         // The second time, the user comes from the list of orders.
         const cashier = effectScope().run(() => useCashier(numbers.shift() ?? orderNo))!
-        await vi.waitUntil(() => cashier.state.value !== 'loading')
+        while (cashier.state.value === 'loading') await new Promise(setImmediate)
         const provider = providers.length > 1 ? providers.shift() : providers[0]
         const channel = { name: '', icon: '', payWay: provider ? 3 : 9, provider }
         await cashier.pay(channel)
@@ -160,7 +168,7 @@ test.each(cases)('%s: the service %s, the user %s', async (_, fate, step, path, 
         if (isPaymentApp) takenByApp++
         dialog?.answer(isPaymentApp || insists)
         if (hangUp) (leaves ? leave : hangUp)()
-        if (app.shownLoading.value) vi.advanceTimersByTime(500)
+        if (app.shownLoading.value && !working) vi.advanceTimersByTime(500)
       })
     })
     await Promise.race([left, tap(app).catch(() => {})])
