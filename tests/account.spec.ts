@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, setStorage, main, signIn, tap, test } from './kit'
+import { answer, expect, holdAnswer, setStorage, main, signIn, tap, test } from './kit'
 
 const stored = (page: Page) =>
   page.evaluate(() =>
@@ -104,11 +104,12 @@ test('users change their name, picture and profile; a rejected nickname is not a
   await expect(motto).toHaveValue('二十年工地，从没误过工期')
 
   // Leaving while the form is being saved asks first, but the question disappears when it was saved.
-  await answer(page, '/api/kopt-user/endpoint/modify', { late: 500, times: 1 })
+  const save = await holdAnswer(page, '/api/kopt-user/endpoint/modify')
   await motto.fill('安全第一')
   await tap(page, '保存')
   await tap(page, '返回')
   await expect(page.getByRole('alertdialog')).toBeVisible()
+  await save()
   await expect(page).toHaveURL(/personal-info$/)
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })
@@ -245,16 +246,13 @@ test("an answer from before a recharge doesn't replace the new balance", async (
   const path = '/api/base/manager/money/detail'
   const balance = (total: number) => ({ body: { code: 200, data: { total, pwd: true } } })
   await answer(page, path, balance(5000))
-  await answer(page, path, { ...balance(0), late: 3000, times: 1 })
+  const answerFirst = await holdAnswer(page, path, balance(0))
   await page.goto('/#/pages/my/wallet/balance')
-  const late = page.waitForResponse(
-    async (response) => response.url().endsWith(path) && !(await response.json()).data.total,
-  )
   await tap(page, '充值')
   await expect(page).toHaveURL(/recharge$/)
   await tap(page, '返回')
   await expect(main(page).getByText('50.00')).toBeVisible()
-  await late
+  await answerFirst()
   await expect(main(page).getByText('50.00')).toBeVisible()
 })
 

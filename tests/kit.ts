@@ -95,6 +95,9 @@ export async function otherWindow(page: Page) {
   return window
 }
 
+/** The staff and sellers decide about everything that waits for them. They don't before. */
+export const letStaffDecide = (page: Page) => page.context().request.post('/api/world/staff')
+
 /** Writes to the app's storage once. After a reload the app's own changes are kept. */
 export const setStorage = (page: Page, records: Record<string, unknown>) =>
   page.addInitScript((records) => {
@@ -246,7 +249,8 @@ export async function holdAnswer(page: Page, path: string | RegExp, replacement:
     released.open()
     const response = await (await asked.opened).request().response()
     await response?.finished()
-    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))))
+    // An animation also ends when a test has stopped the clock.
+    await page.evaluate(async () => void (await document.body.animate(null, 1).finished))
   }
 }
 

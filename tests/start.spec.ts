@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, older, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, older, refused, signIn, test } from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })
@@ -148,6 +148,7 @@ test('signs in by SMS; a wrong code shows an error and keeps the input', async (
 
 test("the login page stays usable after it was covered, and shows the service's error message", async ({ page }) => {
   const token = '/api/user-api/auth/oauth/token'
+  await page.clock.install()
   await answer(page, token, { status: 500, body: { msg: '账号已锁定，请一小时后再试' }, times: 1 })
   await page.goto('/#/pages/loginRegister/loginRegister')
   await page.getByLabel('手机号').fill(firstAccount.phone)
@@ -155,12 +156,13 @@ test("the login page stays usable after it was covered, and shows the service's 
   const button = page.getByRole('button', { name: '立即登陆' })
   await button.click()
   await expect(page.getByText('账号已锁定')).toBeVisible()
-  await answer(page, token, { late: 1000 })
+  const letGo = await holdAnswer(page, token)
   await button.click()
   await page.getByRole('button', { name: '注册新用户' }).click()
   await expect(page).toHaveURL(/register$/)
+  await letGo()
   await page.waitForFunction(() => localStorage.userInfo)
-  await page.waitForTimeout(2500)
+  await page.clock.runFor(2500)
   await page.getByRole('button', { name: '返回' }).click()
   await button.click()
   await expect(page).toHaveURL(/home\/home$/)
@@ -169,7 +171,7 @@ test("the login page stays usable after it was covered, and shows the service's 
 test('fast taps register once, and the new user is signed in', async ({ page }) => {
   let sent = 0
   page.on('request', (request) => request.url().endsWith('endpoint/register') && sent++)
-  await answer(page, '/api/user-api/auth/oauth/token', { lost: true, times: 1 })
+  const failToSignIn = await holdAnswer(page, '/api/user-api/auth/oauth/token', { lost: true })
   await page.goto('/#/pages/loginRegister/register')
   await page.getByLabel('手机号').fill('13911112222')
   await page.getByRole('button', { name: '获取验证码' }).click()
@@ -181,6 +183,7 @@ test('fast taps register once, and the new user is signed in', async ({ page }) 
   await button.click()
   await expect(page.getByText('恭喜您已完成注册。3秒后将自动登录')).toBeVisible()
   await button.click({ force: true })
+  await failToSignIn()
   await expect(page.getByText('网络错误，请重试'), 'only the sign-in had failed').toBeVisible()
   await button.click()
   await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
