@@ -175,6 +175,9 @@ export const nextExternalUrl = (page: Page) =>
       }),
   )
 
+/** Waits until the page has nothing to do, also when a test has stopped its clock or its animations. */
+export const idle = (page: Page) => page.evaluate(() => scheduler!.postTask(() => {}, { priority: 'background' }))
+
 /** Waits until no button is busy. Busy buttons ignore taps. */
 export const waitUntilIdle = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
 
@@ -228,29 +231,22 @@ export const answer = (page: Page, path: string | RegExp, replacement: Replaceme
   })
 }
 
-function gate<T = void>() {
-  let open!: (value: T) => void
-  const opened = new Promise<T>((resolve) => (open = resolve))
-  return { open, opened }
-}
-
 /**
  * Holds the next answer on a path, or what replaces it. The returned function lets it go, and resolves when the app has
  * shown what follows from it.
  */
 export async function holdAnswer(page: Page, path: string | RegExp, replacement: Replacement = {}) {
-  const [asked, released] = [gate<Route>(), gate()]
+  const [asked, released] = [Promise.withResolvers<Route>(), Promise.withResolvers<void>()]
   await intercept(page, path, 1, async (route) => {
-    asked.open(route)
-    await released.opened
+    asked.resolve(route)
+    await released.promise
     await reply(route, replacement)
   })
   return async () => {
-    released.open()
-    const response = await (await asked.opened).request().response()
+    released.resolve()
+    const response = await (await asked.promise).request().response()
     await response?.finished()
-    // An animation also ends when a test has stopped the clock.
-    await page.evaluate(async () => void (await document.body.animate(null, 1).finished))
+    await idle(page)
   }
 }
 
@@ -263,12 +259,12 @@ export async function holdRequest(
   path: string | RegExp,
   replacement: Replacement = { status: 504, body: {} },
 ) {
-  const held = gate<Route>()
+  const held = Promise.withResolvers<Route>()
   await intercept(page, path, 1, async (route) => {
     await reply(route, replacement)
-    held.open(route)
+    held.resolve(route)
   })
-  return async () => void (await (await held.opened).fetch())
+  return async () => void (await (await held.promise).fetch())
 }
 
 /** The service handles the request, but the app doesn't learn the result. */
