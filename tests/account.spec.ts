@@ -170,7 +170,8 @@ test('registering and changing the number succeed at the next try when the answe
   await main(page).getByLabel('确认密码').fill('beton_42')
   await main(page).getByText('勾选同意').click()
   await tap(page, '立即注册')
-  await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
+  for (const step of ['恭喜您已完成注册', '登录成功']) await expect(page.getByText(step)).toBeVisible()
+  await expect(page).toHaveURL(/my\/userPage$/)
 
   await page.goto('/#/pages/user/updatePhone')
   await prove()
@@ -269,16 +270,15 @@ test('signing in before a purchase shows what the user already owns', async ({ p
 test('a late answer never makes the password for one document pay for another', async ({ page }) => {
   await signIn(page)
   await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 5000, pwd: true } } })
-  await answer(page, '/api/cms/library/pay', { late: 1500, times: 1 })
+  const payFirst = await holdAnswer(page, '/api/cms/library/pay')
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const buy = main(page).getByRole('button', { name: '购买' })
   const pay = main(page).getByRole('button', { name: '立即支付' })
   await buy.first().click()
-  const late = page.waitForResponse(/library\/pay/)
   await pay.click()
   await tap(page, '关闭')
   await buy.last().click()
-  await late
+  await payFirst()
   await expect(pay).toBeVisible()
 })
 

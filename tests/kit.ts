@@ -176,7 +176,7 @@ export const nextExternalUrl = (page: Page) =>
   )
 
 /** Waits until the page has nothing to do, also when a test has stopped its clock or its animations. */
-export const idle = (page: Page) => page.evaluate(() => scheduler!.postTask(() => {}, { priority: 'background' }))
+export const idle = (page: Page) => page.evaluate(() => scheduler!.postTask!(() => {}, { priority: 'background' }))
 
 /** Waits until no button is busy. Busy buttons ignore taps. */
 export const waitUntilIdle = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
@@ -199,7 +199,7 @@ interface Replacement {
   late?: number
   /** The app gets no answer. */
   lost?: boolean
-  /** With `lost` or `body`: the service handles the request all the same. */
+  /** The service handles the request at once, even if its answer is held, replaced or lost. */
   arrives?: boolean
   /** The service handles the request only this many milliseconds after the app got its answer. */
   actsAfter?: number
@@ -214,10 +214,12 @@ const intercept = (page: Page, path: string | RegExp, times: number, handle: (ro
     (route) => (times-- > 0 ? handle(route) : route.fallback()),
   )
 
-async function reply(route: Route, { status = 200, body, lost, arrives }: Replacement) {
-  if (arrives) await route.fetch()
+async function reply(route: Route, { status = 200, body, lost, arrives }: Replacement, released?: Promise<void>) {
+  const response = arrives ? await route.fetch() : undefined
+  await released
   if (lost) await route.abort()
   else if (body) await route.fulfill({ status, json: body })
+  else if (response) await route.fulfill({ response })
   else await route.fallback()
 }
 
@@ -239,8 +241,7 @@ export async function holdAnswer(page: Page, path: string | RegExp, replacement:
   const [asked, released] = [Promise.withResolvers<Route>(), Promise.withResolvers<void>()]
   await intercept(page, path, 1, async (route) => {
     asked.resolve(route)
-    await released.promise
-    await reply(route, replacement)
+    await reply(route, replacement, released.promise)
   })
   return async () => {
     released.resolve()

@@ -30,17 +30,16 @@ test('home links to other pages and back', async ({ page }) => {
 })
 
 test('an entry that is tapped before the app is loaded opens above home', async ({ page, baseURL }) => {
-  let come = () => {}
-  const app = new Promise<void>((resolve) => (come = resolve))
+  const app = Promise.withResolvers<void>()
   await page.route('**/*.js', async (route) => {
-    await app
+    await app.promise
     await route.fallback()
   })
   await page.goto(`${baseURL}/api/feedback`)
   await page.goto('/', { waitUntil: 'commit' })
   await page.getByRole('link', { name: '考试培训' }).click()
   await page.getByRole('link', { name: '找企业' }).click()
-  come()
+  app.resolve()
   await expect(page.getByRole('navigation', { name: '菜单' })).toContainText('企业库')
   await page.goBack()
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
@@ -186,7 +185,7 @@ test('fast taps register once, and the new user is signed in', async ({ page }) 
   await failToSignIn()
   await expect(page.getByText('网络错误，请重试'), 'only the sign-in had failed').toBeVisible()
   await button.click()
-  await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
+  await expect(page).toHaveURL(/my\/userPage$/)
   expect(sent).toBe(1)
   const kept = await page.evaluate(() => [localStorage.Authorization, localStorage.refreshToken])
   expect(kept.every((token) => token?.length > 10)).toBe(true)
@@ -233,17 +232,10 @@ test('an expired session asks once, and opens one login page or returns to the p
 
 test("a late renewal after signing out doesn't sign in again", async ({ page }) => {
   await signIn(page)
-  let given = () => {}
-  const renewed = new Promise<void>((resolve) => (given = resolve))
-  await page.route('**/auth/oauth/token', async (route) => {
-    const response = await route.fetch()
-    await expect(page).toHaveURL(/home\/home$/)
-    await route.fulfill({ response })
-    given()
-  })
+  const renew = await holdAnswer(page, '/api/user-api/auth/oauth/token', { arrives: true })
   await page.goto('/#/pages/my/userPage')
   await page.getByRole('button', { name: '退出登录' }).click()
-  await renewed
-  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/home\/home$/)
+  await renew()
   expect(await page.evaluate(() => localStorage.Authorization)).toBeUndefined()
 })
