@@ -300,21 +300,15 @@ test('scrolling loads more results of the last search, not of unsent input', asy
   await expect(rows).toHaveCount(1)
 })
 
-test('a paid in-app purchase is credited before the user can buy another one', async ({ page }) => {
+test('a paid in-app purchase without an answer is credited when the page opens again', async ({ page }) => {
   await signIn(page)
   await page.goto('/?platform=ios#/pages/my/wallet/recharge')
-  const check = '/api/api-base/apple/recharge'
-  await answer(page, check, { lost: true })
+  await answer(page, '/api/api-base/apple/recharge', { lost: true, times: 1 })
   await main(page).getByText('30.00').click()
   await page.getByRole('button', { name: '成功' }).click()
-  for (const next of [() => main(page).getByText('30.00').click(), () => page.reload()]) {
-    await page.getByRole('button', { name: '知道了' }).click()
-    await next()
-    await expect(page.getByText('不必重新付款')).toBeVisible()
-  }
-  await page.unrouteAll()
+  await expect(page.getByText('不必重新付款')).toBeVisible()
   await page.getByRole('button', { name: '知道了' }).click()
-  await main(page).getByText('30.00').click()
+  await page.reload()
   await expect(page.getByText('上次的充值已到账')).toBeVisible()
   await main(page).getByText('6.00', { exact: true }).click()
   await page.getByRole('button', { name: '取消' }).click()

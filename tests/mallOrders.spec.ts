@@ -7,7 +7,6 @@ import {
   letStaffDecide,
   holdAnswer,
   fillWallet,
-  holdAnswer,
   holdRequest,
   otherPhone,
   signIn,
