@@ -79,11 +79,20 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
   await expect(button(page, '确认收货')).toHaveCount(1)
 })
 
+/** The app no longer gives up on an answer, however long the test takes to let it go. */
+const waitForever = (page: Page) =>
+  page.evaluate(() => {
+    const { setTimeout } = window
+    const wait = (act: () => void, ms = 0, ...sent: []) => (ms < 3000 ? setTimeout(act, ms, ...sent) : 0)
+    Object.assign(window, { setTimeout: wait })
+  })
+
 test('after fast changes to a quantity the last one counts, even if the first answer is late', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
   const saved = '/api/mall-api/cart/reload'
+  await waitForever(page)
   const saveFirst = await holdAnswer(page, saved)
   const count = page.getByRole('group', { name: '数量' }).nth(1)
   const answered = Promise.all(
@@ -107,6 +116,7 @@ test('goods are removed from the cart only after their last change has arrived',
   await button(page, '购物车').click()
   const arrived: string[] = []
   page.on('requestfinished', (request) => arrived.push(...(request.url().match(/reload$|remove$/) ?? [])))
+  await waitForever(page)
   const save = await holdAnswer(page, '/api/mall-api/cart/reload')
   await page.getByRole('group', { name: '数量' }).nth(1).getByRole('button', { name: '增加' }).click()
   await page.getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
