@@ -195,14 +195,10 @@ interface Replacement {
   status?: number
   /** Replaces the service's answer. */
   body?: object
-  /** Delays the answer by milliseconds. */
-  late?: number
   /** The app gets no answer. */
   lost?: boolean
   /** The service handles the request at once, even if its answer is held, replaced or lost. */
   arrives?: boolean
-  /** The service handles the request only this many milliseconds after the app got its answer. */
-  actsAfter?: number
   /** How many requests are affected. */
   times?: number
 }
@@ -223,15 +219,9 @@ async function reply(route: Route, { status = 200, body, lost, arrives }: Replac
   else await route.fallback()
 }
 
-/** Delays, replaces or loses the service's answers on one path. */
-export const answer = (page: Page, path: string | RegExp, replacement: Replacement) => {
-  const { late = 0, actsAfter, times = Infinity } = replacement
-  return intercept(page, path, times, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, late))
-    if (actsAfter) setTimeout(() => void route.fetch(), actsAfter)
-    await reply(route, replacement)
-  })
-}
+/** Replaces or loses the service's answers on one path. */
+export const answer = (page: Page, path: string | RegExp, { times = Infinity, ...replacement }: Replacement) =>
+  intercept(page, path, times, (route) => reply(route, replacement))
 
 /**
  * Holds the next answer on a path, or what replaces it. The returned function lets it go, and resolves when the app has
@@ -274,9 +264,6 @@ export const lostAnswers: [string, Replacement][] = [
   ['an error on the way', { arrives: true, status: 504, body: {}, times: 1 }],
   ['an error inside the service', { arrives: true, body: { code: 500, msg: '系统繁忙' }, times: 1 }],
 ]
-
-/** A gateway times out, and the service handles the request a moment later. */
-export const gatewayTimeout: Replacement = { status: 504, body: {}, actsAfter: 2000, times: 1 }
 
 export const refused = (msg: string, code = 400) => ({ body: { code, success: false, data: null, msg } })
 
