@@ -169,7 +169,7 @@ test.each([
     line.on('message', (said) => settle(String(said)))
     line.on('error', ({ message }) => settle(message))
   })
-  if (path === '/api/slow') setTimeout(() => line.close(), 100)
+  if (path === '/api/slow') real.once('upgrade', () => line.close())
   expect(await heard).toBe(outcome)
   line.close()
   await expect.poll(() => left).toContain(`/gate${path}`)

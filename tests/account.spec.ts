@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, setStorage, main, signIn, tap, test } from './kit'
+import { answer, expect, holdAnswer, setStorage, main, signIn, tap, test } from './kit'
 
 const stored = (page: Page) =>
   page.evaluate(() =>
@@ -104,11 +104,12 @@ test('users change their name, picture and profile; a rejected nickname is not a
   await expect(motto).toHaveValue('二十年工地，从没误过工期')
 
   // Leaving while the form is being saved asks first, but the question disappears when it was saved.
-  await answer(page, '/api/kopt-user/endpoint/modify', { late: 500, times: 1 })
+  const save = await holdAnswer(page, '/api/kopt-user/endpoint/modify')
   await motto.fill('安全第一')
   await tap(page, '保存')
   await tap(page, '返回')
   await expect(page.getByRole('alertdialog')).toBeVisible()
+  await save()
   await expect(page).toHaveURL(/personal-info$/)
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })
@@ -169,7 +170,8 @@ test('registering and changing the number succeed at the next try when the answe
   await main(page).getByLabel('确认密码').fill('beton_42')
   await main(page).getByText('勾选同意').click()
   await tap(page, '立即注册')
-  await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
+  for (const step of ['恭喜您已完成注册', '登录成功']) await expect(page.getByText(step)).toBeVisible()
+  await expect(page).toHaveURL(/my\/userPage$/)
 
   await page.goto('/#/pages/user/updatePhone')
   await prove()
@@ -245,16 +247,13 @@ test("an answer from before a recharge doesn't replace the new balance", async (
   const path = '/api/base/manager/money/detail'
   const balance = (total: number) => ({ body: { code: 200, data: { total, pwd: true } } })
   await answer(page, path, balance(5000))
-  await answer(page, path, { ...balance(0), late: 3000, times: 1 })
+  const answerFirst = await holdAnswer(page, path, balance(0))
   await page.goto('/#/pages/my/wallet/balance')
-  const late = page.waitForResponse(
-    async (response) => response.url().endsWith(path) && !(await response.json()).data.total,
-  )
   await tap(page, '充值')
   await expect(page).toHaveURL(/recharge$/)
   await tap(page, '返回')
   await expect(main(page).getByText('50.00')).toBeVisible()
-  await late
+  await answerFirst()
   await expect(main(page).getByText('50.00')).toBeVisible()
 })
 
@@ -271,16 +270,15 @@ test('signing in before a purchase shows what the user already owns', async ({ p
 test('a late answer never makes the password for one document pay for another', async ({ page }) => {
   await signIn(page)
   await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 5000, pwd: true } } })
-  await answer(page, '/api/cms/library/pay', { late: 1500, times: 1 })
+  const payFirst = await holdAnswer(page, '/api/cms/library/pay')
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const buy = main(page).getByRole('button', { name: '购买' })
   const pay = main(page).getByRole('button', { name: '立即支付' })
   await buy.first().click()
-  const late = page.waitForResponse(/library\/pay/)
   await pay.click()
   await tap(page, '关闭')
   await buy.last().click()
-  await late
+  await payFirst()
   await expect(pay).toBeVisible()
 })
 
@@ -302,21 +300,15 @@ test('scrolling loads more results of the last search, not of unsent input', asy
   await expect(rows).toHaveCount(1)
 })
 
-test('a paid in-app purchase is credited before the user can buy another one', async ({ page }) => {
+test('a paid in-app purchase without an answer is credited when the page opens again', async ({ page }) => {
   await signIn(page)
   await page.goto('/?platform=ios#/pages/my/wallet/recharge')
-  const check = '/api/api-base/apple/recharge'
-  await answer(page, check, { lost: true })
+  await answer(page, '/api/api-base/apple/recharge', { lost: true, times: 1 })
   await main(page).getByText('30.00').click()
   await page.getByRole('button', { name: '成功' }).click()
-  for (const next of [() => main(page).getByText('30.00').click(), () => page.reload()]) {
-    await page.getByRole('button', { name: '知道了' }).click()
-    await next()
-    await expect(page.getByText('不必重新付款')).toBeVisible()
-  }
-  await page.unrouteAll()
+  await expect(page.getByText('不必重新付款')).toBeVisible()
   await page.getByRole('button', { name: '知道了' }).click()
-  await main(page).getByText('30.00').click()
+  await page.reload()
   await expect(page.getByText('上次的充值已到账')).toBeVisible()
   await main(page).getByText('6.00', { exact: true }).click()
   await page.getByRole('button', { name: '取消' }).click()

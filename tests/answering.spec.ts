@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { QuestionVO } from '../src/api/exam'
 import { practiceModes, type TestModel } from '../src/api/practiceModes'
 import { thisYear } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, refused, signIn, test } from './kit'
+import { answer, chooseTraining, expect, holdAnswer, refused, signIn, test } from './kit'
 
 const newcomer = { phone: '13800138001', password: 'kestova123' }
 
@@ -125,10 +125,11 @@ test('stars, notes with pictures and error reports belong to their question, eve
   await page.goBack()
   await expect(note).toBeHidden()
   await page.reload()
-  await answer(page, '/api/api-edu/question/analysis', { late: 1000, times: 1 })
+  const letGo = await holdAnswer(page, '/api/api-edu/question/analysis')
   await bar(page, '下一题')
   await bar(page, '记笔记')
   await expect(note.getByRole('textbox')).toHaveValue('')
+  await letGo()
   await note.getByRole('button', { name: '关闭' }).click()
 
   await bar(page, '上一题')

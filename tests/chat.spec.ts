@@ -2,7 +2,7 @@ import type { Page, WebSocketRoute } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, older, otherPhone, signIn, test } from './kit'
+import { answer, expect, holdAnswer, older, otherPhone, signIn, test } from './kit'
 
 const messagePages = '/#/pages/TalentCenter/message'
 const listPage = `${messagePages}/TIM/TUI-Conversation/conversation/conversation`
@@ -35,7 +35,7 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await write(yang, '好，我下午看')
   await expect(message(page, '好，我下午看')).toBeVisible()
 
-  await answer(page, '/api/base-api/oss/put-file', { late: 500 })
+  const finish = await holdAnswer(page, '/api/base-api/oss/put-file')
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '发送图片' }).click()
@@ -44,6 +44,7 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await expect(page.getByRole('progressbar').filter({ hasText: '%' })).toBeVisible()
   // After the phone's file chooser the app signs in to chat again. Running uploads continue.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await finish()
   await yang.getByRole('button', { name: '查看图片' }).last().click()
   await expect(yang.locator('.van-image-preview img').first()).toHaveJSProperty('complete', true)
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit.ts'
 import { thisYear } from '../src/utils/chinaTime'
-import { answer, expect, otherPhone, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, otherPhone, refused, signIn, test } from './kit'
 
 const wu = '13800138003'
 const show = (tab: string) => `/#/pages/WorkplaceShow/index?type=${tab}`
@@ -27,11 +27,13 @@ test('a private circle is created, accepts a member, and is deleted', async ({ p
   await other.goto(show('圈子'))
   const asked: string[] = []
   other.on('request', (request) => request.url().endsWith('/member/save') && asked.push(request.url()))
-  await answer(other, '/api/api-career/show/circle', { late: 1000 })
   const join = post(other, '夜班测量').locator('.circle-join')
+  await expect(join).toBeVisible()
+  const letGo = await holdAnswer(other, '/api/api-career/show/circle')
   await join.click()
   await expect(other.getByText('加入申请已提交！')).toBeVisible()
   await join.click({ force: true })
+  await letGo()
   await expect(post(other, '夜班测量')).toContainText('已申请')
   expect(asked).toHaveLength(1)
   await expect(post(other, '夜班测量').getByRole('button')).toBeDisabled()

@@ -1,7 +1,19 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, setStorage, nextExternalUrl, main, refused, signIn, tap, test } from './kit'
+import {
+  answer,
+  expect,
+  letStaffDecide,
+  holdAnswer,
+  setStorage,
+  nextExternalUrl,
+  main,
+  refused,
+  signIn,
+  tap,
+  test,
+} from './kit'
 
 const companies = (page: Page) => main(page).getByRole('article')
 const listPath = '/api/org/company/list'
@@ -16,12 +28,11 @@ async function picture(page: Page, label: string) {
   await main(page).getByRole('group', { name: label }).getByRole('button', { name: '添加图片' }).click()
   await (await chooser).setFiles([{ name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('scan') }])
 }
-/** Reloads the page until the staff has decided. */
-const decided = (page: Page, text: string) =>
-  expect(async () => {
-    await page.reload()
-    await expect(main(page).getByText(text)).toBeVisible({ timeout: 1000 })
-  }).toPass()
+async function decided(page: Page, text: string) {
+  await letStaffDecide(page)
+  await page.reload()
+  await expect(main(page).getByText(text)).toBeVisible()
+}
 
 test('a visitor finds a company and its details; a member bookmarks, messages and calls it', async ({ page }) => {
   const asked = page.waitForRequest(`**${listPath}`)
@@ -200,10 +211,9 @@ test('a new company registers and appears in the library', async ({ page }) => {
   await tap(page, '我的')
   await expect(main(page).getByText('审核中')).toBeVisible()
   await tap(page, '企业库')
-  await expect(async () => {
-    await search(page, name)
-    await expect(companies(page)).toContainText('未认领', { timeout: 1000 })
-  }).toPass()
+  await letStaffDecide(page)
+  await search(page, name)
+  await expect(companies(page)).toContainText('未认领')
 })
 
 test('users and companies are verified; after a rejection the form keeps its data', async ({ page }) => {
@@ -247,11 +257,11 @@ test('a new search starts at the top, ignores late answers to older ones, and ca
   await companies(page).nth(19).scrollIntoViewIfNeeded()
   await search(page, '有限公司')
   await expect(companies(page).first()).toBeInViewport()
-  await answer(page, listPath, { late: 1000, times: 1 })
+  const answerFirst = await holdAnswer(page, listPath)
   await search(page, '贵州')
   await search(page, '云栈')
   await expect(companies(page)).toHaveCount(1)
-  await page.waitForTimeout(1200)
+  await answerFirst()
   await expect(companies(page)).toHaveCount(1)
 
   await answer(page, listPath, { lost: true, times: 1 })

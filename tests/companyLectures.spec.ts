@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, otherPhone, setStorage, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, otherPhone, setStorage, refused, signIn, test } from './kit'
 
 test('lectures are filtered by category and status; signing up works once and keeps the input after an error', async ({
   page,
@@ -19,11 +19,11 @@ test('lectures are filtered by category and status; signing up works once and ke
   await main.getByRole('button', { name: '筛选' }).click()
   await main.getByRole('button', { name: '未开始' }).click()
   await expect(rows).toHaveCount(5)
-  await answer(page, '/api/api-edu/open', { late: 600, times: 1 })
+  const answerFirst = await holdAnswer(page, '/api/api-edu/open')
   await main.getByRole('tab', { name: '资质管理' }).click()
   await main.getByRole('tab', { name: '财税合规' }).click()
   await expect(rows).toHaveCount(1)
-  await page.waitForTimeout(700)
+  await answerFirst()
   await expect(rows, 'the late answer to an older request is ignored').toContainText('￥19.9')
 
   await rows.click()
@@ -44,8 +44,9 @@ test('lectures are filtered by category and status; signing up works once and ke
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('名额已满')).toBeVisible()
   await expect(main.getByLabel('姓名')).toHaveValue('罗建国')
-  await answer(page, '/api/api-edu/open/enter2', { late: 300 })
+  const letGo = await holdAnswer(page, '/api/api-edu/open/enter2')
   await main.getByRole('button', { name: '提交' }).dblclick()
+  await letGo()
   await expect(page.getByRole('alertdialog')).toContainText('报名信息提交成功！')
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page).toHaveURL(/activityDetails/)

@@ -1,7 +1,8 @@
-import type { Locator } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import {
-  answer,
+  holdAnswer,
+  idle,
   chooseTraining,
   expect,
   fillWallet,
@@ -17,19 +18,54 @@ import {
 
 test.use({ fastTaps: true })
 
-/** Taps twice in one place, after a usual pause. Returns a function that taps there again. */
-async function tapTwice(target: Locator, pause = 150) {
+/** Waits until people can have seen what is on the page. Earlier taps are ignored. */
+const seen = (page: Page) =>
+  expect
+    .poll(() =>
+      page.evaluate(() => {
+        const running = document.documentElement.getAnimations({ subtree: true }) as CSSAnimation[]
+        return running.filter(({ animationName }) => animationName === 'unseen').length
+      }),
+    )
+    .toBe(0)
+
+/** Runs `act` while no animation moves on, so that whatever appears stays as new as in its first moment. */
+async function atOnce(page: Page, act: () => Promise<unknown>) {
+  const devtools = await page.context().newCDPSession(page)
+  const animate = (playbackRate: number) => devtools.send('Animation.setPlaybackRate', { playbackRate })
+  await animate(0)
+  await act()
+  await idle(page)
+  await animate(1)
+  await devtools.detach()
+}
+
+/**
+ * Taps twice in one place, with a usual pause by the browser's clock. The second tap hits what the first one led to, once
+ * that is `shown`. Returns a function that taps there again.
+ */
+async function tapTwice(target: Locator, shown: () => Promise<unknown>, pause = 150) {
+  const page = target.page()
   await target.click({ trial: true })
-  await aMoment()
+  await seen(page)
   const { x, y, width, height } = (await target.boundingBox())!
-  const again = () => target.page().touchscreen.tap(x + width / 2, y + height / 2)
-  await again()
-  await new Promise((resolve) => setTimeout(resolve, pause))
-  await again()
+  const devtools = await page.context().newCDPSession(page)
+  let timestamp = Date.now() / 1000
+  async function again() {
+    const place = { x: x + width / 2, y: y + height / 2 }
+    await Promise.all([
+      devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place], timestamp }),
+      devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
+    ])
+    timestamp += pause / 1000
+  }
+  await atOnce(page, async () => {
+    await again()
+    await shown()
+    await again()
+  })
   return again
 }
-/** Long enough for the second tap to have an effect. */
-const aMoment = () => new Promise((resolve) => setTimeout(resolve, 600))
 
 test('a double tap on "保存" or the back arrow closes only one page', async ({ page }) => {
   await signIn(page)
@@ -39,15 +75,14 @@ test('a double tap on "保存" or the back arrow closes only one page', async ({
   await main(page).getByLabel('工作内容').click()
   await expect(page).toHaveURL(/workDescribe/)
   await main(page).getByRole('textbox').fill('塔吊安装')
-  await tapTwice(main(page).getByRole('button', { name: '保存' }))
-  await aMoment()
+  const below = () => expect(main(page).getByLabel('公司名称')).toBeVisible()
+  await tapTwice(main(page).getByRole('button', { name: '保存' }), below)
   await expect(main(page).getByLabel('公司名称')).toHaveValue('黔灵建设')
   await expect(main(page).getByLabel('工作内容')).toHaveValue('塔吊安装')
 
   await main(page).getByLabel('工作内容').click()
   await expect(page).toHaveURL(/workDescribe/)
-  await tapTwice(main(page).getByRole('button', { name: '返回' }))
-  await aMoment()
+  await tapTwice(main(page).getByRole('button', { name: '返回' }), below)
   await expect(page).toHaveURL(/list\/workExperience/)
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })
@@ -57,23 +92,27 @@ test('a double tap answers one dialog, and the next one stays open', async ({ pa
   await page.goto('/#/pages/TalentCenter/receivedCV/index')
   const dialog = page.getByRole('alertdialog')
   await main(page).getByRole('button', { name: '列为候选人' }).first().click()
-  await tapTwice(dialog.getByRole('button', { name: '确定' }))
-  await aMoment()
-  await expect(dialog).toContainText('操作成功！')
-  await tapTwice(dialog.getByRole('button', { name: '确定' }))
+  const done = () => expect(dialog).toContainText('操作成功！')
+  await tapTwice(dialog.getByRole('button', { name: '确定' }), done)
+  await done()
+  await tapTwice(dialog.getByRole('button', { name: '确定' }), () => expect(dialog).toBeHidden())
   await expect(dialog).toBeHidden()
   await expect(page).toHaveURL(/receivedCV/)
 
   await main(page).getByRole('button', { name: '标记不合适' }).first().focus()
-  await page.keyboard.press('Enter')
-  await page.keyboard.press('Enter')
-  await aMoment()
+  await atOnce(page, async () => {
+    await page.keyboard.press('Enter')
+    await expect(dialog).toContainText('是否标记不合适？')
+    await page.keyboard.press('Enter')
+  })
   await expect(dialog).toContainText('是否标记不合适？')
+  await seen(page)
   await page.keyboard.down('Enter')
-  await expect(dialog).toContainText('操作成功！')
+  await done()
+  await seen(page)
   await page.keyboard.down('Enter')
-  await aMoment()
-  await expect(dialog).toContainText('操作成功！')
+  await idle(page)
+  await done()
   await page.keyboard.up('Enter')
   await page.keyboard.press('Enter')
   await expect(dialog).toBeHidden()
@@ -84,14 +123,13 @@ test("a double tap doesn't press the button that replaces the tapped one", async
   await setStorage(page, { auditCompany: { id: seedId('company 0') } })
   const centre = '/#/pages/TalentCenter'
   await page.goto(`${centre}/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
-  await tapTwice(main(page).getByRole('button', { name: '接受面试' }))
-  await aMoment()
-  await expect(main(page).getByRole('heading', { name: '待面试' })).toBeVisible()
+  const accepted = () => expect(main(page).getByRole('heading', { name: '待面试' })).toBeVisible()
+  await tapTwice(main(page).getByRole('button', { name: '接受面试' }), accepted)
+  await accepted()
   await page.goto(`${centre}/postManagement/postInformation?id=${seedId('post 0')}`)
-  await aMoment()
-  await tapTwice(main(page).getByRole('button', { name: '停止招聘' }))
-  await aMoment()
-  await expect(main(page).getByText('职位已下架')).toBeVisible()
+  const closed = () => expect(main(page).getByText('职位已下架')).toBeVisible()
+  await tapTwice(main(page).getByRole('button', { name: '停止招聘' }), closed)
+  await closed()
 })
 
 test("a double tap answers one question, but fast readers aren't slowed down", async ({ page }) => {
@@ -101,24 +139,23 @@ test("a double tap answers one question, but fast readers aren't slowed down", a
   await tap(page, /随机模考/)
   await main(page).getByRole('button', { name: '开始考试' }).click()
   const question = (number: number) => page.getByRole('article', { name: `第${number}题`, exact: true })
-  await tapTwice(question(1).getByRole('radio').first())
-  await aMoment()
-  await expect(question(2)).toBeInViewport({ ratio: 0.9 })
+  const shown = (number: number) => () => expect(question(number)).toBeInViewport({ ratio: 0.9 })
+  await tapTwice(question(1).getByRole('radio').first(), shown(2))
+  await shown(2)()
   await expect(question(2).getByRole('radio', { checked: true })).toHaveCount(0)
-  await tapTwice(question(2).getByRole('radio').first(), 600)
-  await expect(question(4)).toBeInViewport({ ratio: 0.9 })
+  await tapTwice(question(2).getByRole('radio').first(), shown(3), 600)
+  await shown(4)()
 })
 
 test('a page that opens late opens once, and ignores taps meant for the previous one', async ({ page }) => {
-  await page.route(/CompanyCenter-[^/]+js$/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 800))
-    await route.continue()
-  })
+  const load = await holdAnswer(page, /CompanyCenter-[^/]+js$/)
   await page.goto('/')
-  const again = await tapTwice(page.getByRole('button', { name: '建筑资质' }), 300)
-  await page.waitForURL(/CompanyCenter/)
-  await again()
-  await aMoment()
+  const again = await tapTwice(page.getByRole('button', { name: '建筑资质' }), async () => {}, 300)
+  await atOnce(page, async () => {
+    await load()
+    await page.waitForURL(/CompanyCenter/)
+    await again()
+  })
   await expect(page).toHaveURL(/CompanyCenter\/index/)
   await page.goBack()
   await expect(page).toHaveURL(/home\/home$/)
@@ -130,7 +167,9 @@ test('a double tap that opens the keypad enters nothing, but digits can be typed
   await fillWallet(page)
   const row = main(page).getByRole('article').filter({ hasText: '塔式起重机安装拆卸方案' }).first()
   await row.getByRole('button', { name: '购买' }).click()
-  await tapTwice(main(page).getByRole('button', { name: '立即支付' }))
+  const keypad = () => expect(page.getByText('请输入支付密码')).toBeVisible()
+  await tapTwice(main(page).getByRole('button', { name: '立即支付' }), keypad)
+  await seen(page)
   await typePayPassword(page)
   await expect(page.getByText('支付成功')).toBeVisible()
 })
@@ -142,9 +181,9 @@ test('a double tap that opens a panel of the chat selects nothing in it', async 
   page.on('filechooser', () => choosers++)
   for (const name of ['更多', '表情']) {
     const button = main(page).getByRole('button', { name })
-    await tapTwice(button)
-    await aMoment()
-    await expect(button).toHaveAttribute('aria-expanded', 'true')
+    const opened = () => expect(button).toHaveAttribute('aria-expanded', 'true')
+    await tapTwice(button, opened)
+    await opened()
   }
   await expect(main(page).getByRole('textbox')).toHaveValue('')
   expect(choosers).toBe(0)
@@ -167,10 +206,9 @@ test.describe('intended fast taps', () => {
     const sheet = page.getByRole('dialog', { name: '出生日期' })
     for (const [i, pause] of [200, 300, 400].entries()) {
       await row.click()
-      await aMoment()
+      await seen(page)
       const years = [1, 2, 3, 4, 5, 6].map((n) => sheet.getByRole('button', { name: `${year - 6 * i - n}年` }))
       await quickly(pause, ...years)
-      await aMoment()
       await sheet.getByRole('button', { name: '确定' }).click()
       await expect(row).toHaveValue(new RegExp(`^${year - 6 * (i + 1)}`))
     }
@@ -180,7 +218,7 @@ test.describe('intended fast taps', () => {
     await page.goto('/#/examples?name=forms')
     const row = page.getByRole('textbox', { name: '出生日期' })
     await row.click()
-    await aMoment()
+    await seen(page)
     const next = page.getByRole('button', { name: `${year - 1}年` })
     const { x, y, height } = (await next.boundingBox())!
     await quickly(100, next)
@@ -198,12 +236,14 @@ test.describe('intended fast taps', () => {
     await expect(row).toHaveValue(new RegExp(`^${year - 3}`))
 
     // A touch that starts while the picker opens does not move it.
-    await row.tap()
-    await next.waitFor()
-    await touch('touchStart')
-    for (const rows of [0.5, 1, 1.5, 2]) await touch('touchMove', rows)
-    await touch('touchEnd')
-    await aMoment()
+    await atOnce(page, async () => {
+      await row.tap()
+      await next.waitFor()
+      await touch('touchStart')
+      for (const rows of [0.5, 1, 1.5, 2]) await touch('touchMove', rows)
+      await touch('touchEnd')
+    })
+    await seen(page)
     await page.getByRole('button', { name: '确定' }).click()
     await expect(row).toHaveValue(new RegExp(`^${year - 3}`))
   })
@@ -213,10 +253,10 @@ test.describe('intended fast taps', () => {
     await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList')
     const tabs = main(page).getByRole('tab')
     await tabs.first().click()
-    await aMoment()
+    await seen(page)
     for (const tab of await tabs.all()) {
       await quickly(250, tab)
-      await expect(tab).toHaveAttribute('aria-selected', 'true', { timeout: 1 })
+      await expect(tab).toHaveAttribute('aria-selected', 'true')
     }
   })
 
@@ -226,7 +266,7 @@ test.describe('intended fast taps', () => {
       await page.evaluate((id) => (location.hash = `#/pages/user/aboutus?id=${id}`), id)
       await expect(page).toHaveURL(new RegExp(`id=${id}$`))
     }
-    await aMoment()
+    await seen(page)
     const arrow = main(page).getByRole('button', { name: '返回' })
     await quickly(400, arrow, arrow, arrow, arrow)
     await expect(page).toHaveURL(/aboutus$/)
@@ -235,13 +275,18 @@ test.describe('intended fast taps', () => {
 
 test('a page that has just appeared ignores taps, wherever the last one was', async ({ page }) => {
   await page.goto('/#/pages/enterprises/enterprises')
-  await answer(page, '/api/org/company/detail', { ...refused('', 401), late: 700 })
+  const refuse = await holdAnswer(page, '/api/org/company/detail', refused('', 401))
   await main(page).getByRole('article').first().getByRole('heading').click()
+  await expect(page).toHaveURL(/Details/)
+  await seen(page)
   const dialog = page.getByRole('alertdialog', { name: '温馨提示' })
   const yes = dialog.getByRole('button').last()
-  await yes.tap({ force: true })
-  await aMoment()
+  await atOnce(page, async () => {
+    await refuse()
+    await yes.tap()
+  })
   await expect(dialog).toBeVisible()
+  await seen(page)
   await yes.tap()
   await expect(dialog).toBeHidden()
 })

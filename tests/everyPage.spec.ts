@@ -21,6 +21,9 @@ const flatButtons = (page: Element) =>
     .filter((button) => button.getClientRects().length && !(button.offsetWidth && button.offsetHeight))
     .map((button) => button.ariaLabel || button.className)
 
+/** Late answers come when their page has been seen without them. */
+let shown = Promise.withResolvers<void>()
+
 const answers: Record<string, ((route: Route) => Promise<void>) | undefined> = {
   'its answers': undefined,
   'no answer': (route: Route) => route.abort(),
@@ -28,7 +31,7 @@ const answers: Record<string, ((route: Route) => Promise<void>) | undefined> = {
   'an empty answer': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: null, msg: '' } }),
   'a list for every record': (route: Route) => route.fulfill({ json: { code: 200, success: true, data: [{}] } }),
   'a late answer': async (route: Route) => {
-    await new Promise((resolve) => setTimeout(resolve, 500))
+    await shown.promise
     await route.fallback().catch(() => {}) // the page has been closed
   },
   'records without a word': (route: Route) =>
@@ -54,10 +57,12 @@ for (const [what, answer] of Object.entries(answers))
           if (response.status() === 404 && response.url().includes('/static/')) missingPictures.push(response.url())
         })
         for (const path of list) {
+          shown = Promise.withResolvers()
           await main.evaluate((before) => (before.ariaLabel = 'before'))
           await page.goto(`/#/${path}`)
           await expect(main, path).not.toHaveAccessibleName('before')
           await expect(main, path).not.toContainText(odd)
+          shown.resolve()
           if (bare.includes(path)) continue
           await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
           await expect(main, path).toContainText(/\p{Script=Han}{2}/u)

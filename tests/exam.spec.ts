@@ -1,7 +1,7 @@
 import { firstAccount } from '../service/accounts'
 import { Exam } from '../src/api/exam'
 import { formatDate } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, fillWallet, setStorage, pay, refused, signIn, test } from './kit'
+import { answer, chooseTraining, expect, holdAnswer, fillWallet, setStorage, pay, refused, signIn, test } from './kit'
 
 const categories = '/api/api-edu/category'
 
@@ -41,9 +41,10 @@ test('on a slow connection courses never appear below the name of another traini
   const older = main.getByRole('button', { name: /系统精讲/ }).first()
   await page.goto('/#/pages/exam/signup/selectCourse')
   await older.hover()
-  await answer(page, '/api/api-edu/course/category', { late: 2000, times: 1 })
+  const letGo = await holdAnswer(page, '/api/api-edu/course/category')
   await main.getByRole('button', { name: '八大员' }).click()
   await older.click({ force: true })
+  await letGo()
   await expect(main.getByRole('button', { name: /平法识图/ })).toBeVisible()
   await expect(main.getByText('已选培训（0）')).toBeVisible()
 })
@@ -126,11 +127,11 @@ test('the question bank requires a login, and shows figures of the selected sub-
   const picker = page.getByRole('dialog', { name: '培训分类' })
   await picker.getByRole('button', { name: '建设工程法规' }).click()
   await picker.getByRole('button', { name: '建设工程经济' }).click()
-  await answer(page, '/api/api-edu/log/exam/exam', { late: 1000, times: 1 })
+  const answerFirst = await holdAnswer(page, '/api/api-edu/log/exam/exam')
   await picker.getByRole('button', { name: '确定' }).click()
   await main.getByRole('tab', { name: '建设工程经济' }).click()
   await expect(main.getByText('/123')).toBeVisible()
-  await page.waitForTimeout(1000)
+  await answerFirst()
   await expect(main.getByText('/123'), 'a late answer for the first tab').toBeVisible()
   await main.getByRole('button', { name: /专项练习/ }).click()
   await expect(page).toHaveURL(/topicList\?type=1&categoryIds=\d{19}&categoryTitle=/)

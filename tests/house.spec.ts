@@ -1,6 +1,7 @@
 import { expect, test } from './kit'
 
 test('tapping a tab scrolls to its section, and scrolling highlights the tab', async ({ page }) => {
+  await page.clock.install()
   await page.setViewportSize({ width: 390, height: 400 })
   await page.goto('/#/pages/house/bridalChamber/info')
   const main = page.locator('main:not([inert])')
@@ -10,7 +11,7 @@ test('tapping a tab scrolls to its section, and scrolling highlights the tab', a
   await expect.poll(() => top('建筑规划')).toBeCloseTo(100, -1)
   await expect(main.getByRole('tab', { selected: true })).toHaveText('建筑规划')
 
-  await page.waitForTimeout(800)
+  await page.clock.runFor(800)
   await main.evaluate((layer) => layer.scrollTo(0, layer.scrollHeight))
   await expect(main.getByRole('tab', { selected: true })).toHaveText('预售许可证')
   await main.evaluate((layer) => layer.scrollBy(0, -500))

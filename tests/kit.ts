@@ -95,6 +95,9 @@ export async function otherWindow(page: Page) {
   return window
 }
 
+/** The staff and sellers decide about everything that waits for them. They don't before. */
+export const letStaffDecide = (page: Page) => page.context().request.post('/api/world/staff')
+
 /** Writes to the app's storage once. After a reload the app's own changes are kept. */
 export const setStorage = (page: Page, records: Record<string, unknown>) =>
   page.addInitScript((records) => {
@@ -172,6 +175,9 @@ export const nextExternalUrl = (page: Page) =>
       }),
   )
 
+/** Waits until the page has nothing to do, also when a test has stopped its clock or its animations. */
+export const idle = (page: Page) => page.evaluate(() => scheduler!.postTask!(() => {}, { priority: 'background' }))
+
 /** Waits until no button is busy. Busy buttons ignore taps. */
 export const waitUntilIdle = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
 
@@ -189,14 +195,10 @@ interface Replacement {
   status?: number
   /** Replaces the service's answer. */
   body?: object
-  /** Delays the answer by milliseconds. */
-  late?: number
   /** The app gets no answer. */
   lost?: boolean
-  /** With `lost` or `body`: the service handles the request all the same. */
+  /** The service handles the request at once, even if its answer is held, replaced or lost. */
   arrives?: boolean
-  /** The service handles the request only this many milliseconds after the app got its answer. */
-  actsAfter?: number
   /** How many requests are affected. */
   times?: number
 }
@@ -208,45 +210,34 @@ const intercept = (page: Page, path: string | RegExp, times: number, handle: (ro
     (route) => (times-- > 0 ? handle(route) : route.fallback()),
   )
 
-async function reply(route: Route, { status = 200, body, lost, arrives }: Replacement) {
-  if (arrives) await route.fetch()
+async function reply(route: Route, { status = 200, body, lost, arrives }: Replacement, released?: Promise<void>) {
+  const response = arrives ? await route.fetch() : undefined
+  await released
   if (lost) await route.abort()
   else if (body) await route.fulfill({ status, json: body })
+  else if (response) await route.fulfill({ response })
   else await route.fallback()
 }
 
-/** Delays, replaces or loses the service's answers on one path. */
-export const answer = (page: Page, path: string | RegExp, replacement: Replacement) => {
-  const { late = 0, actsAfter, times = Infinity } = replacement
-  return intercept(page, path, times, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, late))
-    if (actsAfter) setTimeout(() => void route.fetch(), actsAfter)
-    await reply(route, replacement)
-  })
-}
-
-function gate<T = void>() {
-  let open!: (value: T) => void
-  const opened = new Promise<T>((resolve) => (open = resolve))
-  return { open, opened }
-}
+/** Replaces or loses the service's answers on one path. */
+export const answer = (page: Page, path: string | RegExp, { times = Infinity, ...replacement }: Replacement) =>
+  intercept(page, path, times, (route) => reply(route, replacement))
 
 /**
  * Holds the next answer on a path, or what replaces it. The returned function lets it go, and resolves when the app has
  * shown what follows from it.
  */
 export async function holdAnswer(page: Page, path: string | RegExp, replacement: Replacement = {}) {
-  const [asked, released] = [gate<Route>(), gate()]
+  const [asked, released] = [Promise.withResolvers<Route>(), Promise.withResolvers<void>()]
   await intercept(page, path, 1, async (route) => {
-    asked.open(route)
-    await released.opened
-    await reply(route, replacement)
+    asked.resolve(route)
+    await reply(route, replacement, released.promise)
   })
   return async () => {
-    released.open()
-    const response = await (await asked.opened).request().response()
+    released.resolve()
+    const response = await (await asked.promise).request().response()
     await response?.finished()
-    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))))
+    await idle(page)
   }
 }
 
@@ -259,12 +250,12 @@ export async function holdRequest(
   path: string | RegExp,
   replacement: Replacement = { status: 504, body: {} },
 ) {
-  const held = gate<Route>()
+  const held = Promise.withResolvers<Route>()
   await intercept(page, path, 1, async (route) => {
     await reply(route, replacement)
-    held.open(route)
+    held.resolve(route)
   })
-  return async () => void (await (await held.opened).fetch())
+  return async () => void (await (await held.promise).fetch())
 }
 
 /** The service handles the request, but the app doesn't learn the result. */
@@ -273,9 +264,6 @@ export const lostAnswers: [string, Replacement][] = [
   ['an error on the way', { arrives: true, status: 504, body: {}, times: 1 }],
   ['an error inside the service', { arrives: true, body: { code: 500, msg: '系统繁忙' }, times: 1 }],
 ]
-
-/** A gateway times out, and the service handles the request a moment later. */
-export const gatewayTimeout: Replacement = { status: 504, body: {}, actsAfter: 2000, times: 1 }
 
 export const refused = (msg: string, code = 400) => ({ body: { code, success: false, data: null, msg } })
 

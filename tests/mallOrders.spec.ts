@@ -4,8 +4,9 @@ import {
   answer,
   balanceOf,
   expect,
-  fillWallet,
+  letStaffDecide,
   holdAnswer,
+  fillWallet,
   holdRequest,
   otherPhone,
   signIn,
@@ -78,12 +79,21 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
   await expect(button(page, '确认收货')).toHaveCount(1)
 })
 
+/** The app no longer gives up on an answer, however long the test takes to let it go. */
+const waitForever = (page: Page) =>
+  page.evaluate(() => {
+    const { setTimeout } = window
+    const wait = (act: () => void, ms = 0, ...sent: []) => (ms < 3000 ? setTimeout(act, ms, ...sent) : 0)
+    Object.assign(window, { setTimeout: wait })
+  })
+
 test('after fast changes to a quantity the last one counts, even if the first answer is late', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
   const saved = '/api/mall-api/cart/reload'
-  await answer(page, saved, { late: 600, times: 1 })
+  await waitForever(page)
+  const saveFirst = await holdAnswer(page, saved)
   const count = page.getByRole('group', { name: '数量' }).nth(1)
   const answered = Promise.all(
     [2, 4].map((sum) =>
@@ -93,6 +103,7 @@ test('after fast changes to a quantity the last one counts, even if the first an
     ),
   )
   for (let i = 0; i < 3; i++) await count.getByRole('button', { name: '增加' }).click()
+  await saveFirst()
   await answered
   await page.reload()
   await button(page, '购物车').click()
@@ -105,12 +116,14 @@ test('goods are removed from the cart only after their last change has arrived',
   await button(page, '购物车').click()
   const arrived: string[] = []
   page.on('requestfinished', (request) => arrived.push(...(request.url().match(/reload$|remove$/) ?? [])))
-  await answer(page, '/api/mall-api/cart/reload', { late: 1500, times: 1 })
+  await waitForever(page)
+  const save = await holdAnswer(page, '/api/mall-api/cart/reload')
   await page.getByRole('group', { name: '数量' }).nth(1).getByRole('button', { name: '增加' }).click()
   await page.getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
   await button(page, '编辑').click()
   await button(page, '删除').click()
   await sayYes(page)
+  await save()
   await expect(page.getByRole('group', { name: '数量' })).toHaveText(['3', '2', '6'])
   expect(arrived).toEqual(['reload', 'remove'])
 })
@@ -121,7 +134,7 @@ test("a change in the cart that hangs doesn't hold up the other changes, nor the
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
-  await answer(page, '/api/mall-api/cart/reload', { late: 60_000, times: 1 })
+  await holdAnswer(page, '/api/mall-api/cart/reload')
   const helmet = page.getByRole('checkbox', { name: '选择ABS 安全帽' })
   await helmet.click()
   const counts = page.getByRole('group', { name: '数量' })
@@ -211,9 +224,10 @@ for (const [what, fate] of lostAnswers)
 
 test("leaving while an order is being sent doesn't open the cashier, but shows a message", async ({ page }) => {
   await checkOut(page)
-  await answer(page, '/api/mall-api/order/submit', { late: 1500, times: 1 })
+  const submit = await holdAnswer(page, '/api/mall-api/order/submit')
   await button(page, '提交订单').click()
   await page.goBack()
+  await submit()
   await expect(page.getByText('订单已经提交，请到“我的订单”付款')).toBeVisible()
   await expect(button(page, /^去结算/)).toBeVisible()
 })
@@ -343,11 +357,8 @@ test('goods are returned and refunded; if the seller rejects the parcel, the rea
     ['工具箱', '顺丰', '退货退款成功'],
     ['扳手', '驳回快递', '退货失败'],
   ] as const) {
-    // The seller takes a moment.
-    await expect(async () => {
-      await page.reload()
-      await expect(orderOf(page, goods).getByRole('button', { name: '已寄回' })).toBeVisible({ timeout: 1500 })
-    }).toPass()
+    await letStaffDecide(page)
+    await page.reload()
     await orderOf(page, goods).getByRole('button', { name: '已寄回' }).click()
     await button(page, '提交').click()
     await expect(page.getByText('请输入快递公司')).toBeVisible()
@@ -355,10 +366,9 @@ test('goods are returned and refunded; if the seller rejects the parcel, the rea
     await page.getByLabel('快递单号').fill('SF100200300')
     await button(page, '提交').click()
     await expect(page).toHaveURL(/MyOrderList/)
-    await expect(async () => {
-      await page.reload()
-      await expect(orderOf(page, goods)).toContainText(end, { timeout: 1500 })
-    }).toPass()
+    await letStaffDecide(page)
+    await page.reload()
+    await expect(orderOf(page, goods)).toContainText(end)
   }
 })
 

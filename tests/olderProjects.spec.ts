@@ -2,6 +2,7 @@ import { seedId } from '../service/kit'
 import {
   answer,
   expect,
+  letStaffDecide,
   nextExternalUrl,
   otherPhone,
   waitUntilIdle,
@@ -38,11 +39,9 @@ test('a rejected order is edited, receives bids and is awarded', async ({ page, 
 
   const other = await otherPhone(browser, provider)
   const theirs = other.getByRole('main')
-  await expect(async () => {
-    await other.goto(`${area}/tradingFloorDetails/tradingFloorDetails?orderNo=${orderNo}`)
-    await other.reload()
-    await theirs.getByRole('button', { name: '立即投标' }).click({ timeout: 1000 })
-  }).toPass()
+  await letStaffDecide(page)
+  await other.goto(`${area}/tradingFloorDetails/tradingFloorDetails?orderNo=${orderNo}`)
+  await theirs.getByRole('button', { name: '立即投标' }).click()
   await theirs.getByRole('button', { name: '提交' }).click()
   await expect(other.getByText('请输入需求描述')).toBeVisible()
   await theirs.getByLabel('投标理由').fill('做过三条商业街')
@@ -50,11 +49,10 @@ test('a rejected order is edited, receives bids and is awarded', async ({ page, 
   await expect(other.getByText('投标成功，请耐心等待买方选标')).toBeVisible()
   await expect(theirs.getByText('我的投标')).toBeVisible()
 
-  await expect(async () => {
-    await page.goto(publishers)
-    await page.reload()
-    await expect(main.getByText('做过三条商业街')).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  await letStaffDecide(page)
+  await page.goto(publishers)
+  await page.reload()
+  await expect(main.getByText('做过三条商业街')).toBeVisible()
   await expect(main.getByText('￥0.5')).toBeVisible()
   await answer(page, '/api/projectapi/project/order/chooseMyDeliveryOrderByOrderNo', {
     lost: true,
@@ -164,10 +162,9 @@ test('a user becomes a certified provider, step by step', async ({ page }) => {
   await main.getByRole('button', { name: '提交' }).click()
   await expect(main.getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
 
-  await expect(async () => {
-    await page.reload()
-    await expect(main.getByText('原因：资料不完整')).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  await letStaffDecide(page)
+  await page.reload()
+  await expect(main.getByText('原因：资料不完整')).toBeVisible()
   await main.getByRole('button', { name: '修改角色信息' }).click()
   await expect(main.getByRole('button', { name: '重新提交' })).toBeVisible()
   await expect(main.getByText('做过三所医院的结算')).toBeVisible()

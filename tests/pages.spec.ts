@@ -1,4 +1,4 @@
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, refused, signIn, test } from './kit'
 
 const main = 'main:not([inert])'
 
@@ -66,12 +66,10 @@ test('words that every object knows are unknown addresses', async ({ page }) => 
 })
 
 test('an address entered while the first page is loading opens above it', async ({ page }) => {
-  await page.route(/CompanyCenter-[^/]+js$/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 500))
-    await route.continue()
-  })
+  const load = await holdAnswer(page, /CompanyCenter-[^/]+js$/)
   await page.goto('/#/pages/CompanyCenter/index')
   await page.evaluate(() => (location.hash = '#/pages/user/aboutus'))
+  await load()
   await expect(page.locator(main).getByRole('heading', { name: '关于我们' })).toBeVisible()
   await expect(page).toHaveURL(/aboutus$/)
   await page.goBack()

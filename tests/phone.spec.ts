@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { expect, test } from './kit'
 
@@ -58,6 +59,9 @@ function nativeSide() {
 
 test.beforeEach(({ page }) => page.addInitScript(nativeSide))
 
+/** Waits until the app listens to the phone. */
+const started = (page: Page) => expect.poll(() => page.evaluate(() => phone.told)).toContain('SplashScreen.hide')
+
 test('an installed app stores its session on the phone, and its tokens in the keychain', async ({ page }) => {
   await page.goto('/')
   await page.getByRole('button', { name: '跳过' }).first().click()
@@ -86,6 +90,7 @@ test("Android's back button goes back, and leaves the app from a tab page", asyn
   const left = () => page.evaluate(() => phone.told.includes('App.minimizeApp'))
   await page.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
   await page.goto('/')
+  await started(page)
   await page.getByRole('link', { name: '考试培训' }).click()
   await expect(page.getByRole('main')).toContainText('考培中心')
   await back()
@@ -93,7 +98,6 @@ test("Android's back button goes back, and leaves the app from a tab page", asyn
   expect(await left()).toBe(false)
   await back()
   await expect.poll(left).toBe(true)
-  expect(await page.evaluate(() => phone.told)).toContain('SplashScreen.hide')
 })
 
 test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
@@ -102,6 +106,7 @@ test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
     Object.assign((window as never as { Capacitor: object }).Capacitor, { getPlatform: () => 'ios' })
   })
   await page.goto('/')
+  await started(page)
   await page.getByRole('link', { name: '考试培训' }).click()
   await expect(page).toHaveURL(/exam\/index$/)
   const swipe = (from: number, to: number) =>
@@ -122,6 +127,7 @@ test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
 
 test('the focused field stays visible above the keyboard', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/register')
+  await started(page)
   const field = page.getByLabel('确认密码')
   await field.tap()
   await page.setViewportSize({ width: 390, height: 400 })
@@ -131,6 +137,7 @@ test('the focused field stays visible above the keyboard', async ({ page }) => {
 
 test('users choose between camera and album', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
+  await started(page)
   const add = page.getByRole('button', { name: '添加图片' })
   await add.click()
   await page.evaluate(() => phone.press('backButton'))

@@ -1,4 +1,4 @@
-import { answer, expect, test } from './kit'
+import { answer, expect, holdAnswer, test } from './kit'
 
 const regions = '/api/projectapi/base/paramsregion/areaCodesCitys'
 const dictionaries = '/api/base-api/dict-biz/dictionary-tree'
@@ -14,13 +14,13 @@ test('a region can be selected despite slow, outdated and lost answers; going ba
   await row.click()
   await expect(choice('北京市')).toHaveCount(2)
 
-  await answer(page, regions, { late: 1500, times: 1 })
+  const answerFirst = await holdAnswer(page, regions)
   await choice('天津市').click()
   await expect(sheet.getByText('加载中')).toBeVisible()
   await choice('确定').click()
   await choice('河北省').click()
   await expect(choice('石家庄市')).toBeVisible()
-  await page.waitForResponse((response) => response.url().endsWith('parentCode=12'))
+  await answerFirst()
   await choice('确定').click()
   await expect(row).toHaveValue('河北省-石家庄市')
   await expect(page.getByText('"home": "13,1301"')).toBeVisible()
@@ -129,8 +129,9 @@ function mapService() {
       return {
         search(keyword: string) {
           const found = { keyword, getCurrentNumPois: () => 1, getPoi: () => site(`${keyword}仓库`, 106.65) }
-          // The first answer arrives last.
-          setTimeout(() => onSearchComplete(found), keyword === '钢' ? 600 : 100)
+          const answer = () => onSearchComplete(found)
+          if (keyword === '钢') Object.assign(window, { answerFirst: answer })
+          else answer()
         },
       }
     },
@@ -159,7 +160,7 @@ test('a place is found by moving the map, and by name', async ({ page }) => {
   await word.fill('钢')
   await word.fill('钢筋')
   await expect(chooser.getByText('钢筋仓库')).toBeVisible()
-  await page.waitForTimeout(700)
+  await page.evaluate('answerFirst()')
   await chooser.getByText('钢筋仓库').click()
   // Baidu's coordinates differ by some hundred metres from those of other Chinese maps.
   await expect(page.getByRole('paragraph')).toContainText('"longitude": 106.643')

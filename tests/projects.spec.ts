@@ -1,6 +1,6 @@
 import { firstAccount } from '../service/accounts'
 import { ProjectCenter } from '../src/api/projectCenter'
-import { answer, expect, otherPhone, signIn, test } from './kit'
+import { answer, expect, letStaffDecide, holdAnswer, otherPhone, signIn, test } from './kit'
 
 const name = '湖滨栈道栏杆更换'
 
@@ -31,12 +31,10 @@ test('a project is posted, approved, awarded to a bidder, logged and completed',
 
   const provider = await otherPhone(browser, '13800138002')
   const theirs = provider.getByRole('main')
+  await letStaffDecide(page)
   await provider.goto('/#/pages/project/project')
-  await expect(async () => {
-    await theirs.getByRole('searchbox').fill('')
-    await theirs.getByRole('searchbox').fill('湖滨 栈道')
-    await theirs.getByRole('button', { name }).click({ timeout: 500 })
-  }).toPass()
+  await theirs.getByRole('searchbox').fill('湖滨 栈道')
+  await theirs.getByRole('button', { name }).click()
   await theirs.getByRole('button', { name: '我要投标' }).click()
   await expect(provider.getByText('投标成功！')).toBeVisible()
   await expect(theirs.getByText('已有1人参与投标')).toBeVisible()
@@ -80,24 +78,23 @@ test("an answer after going back updates the list, and doesn't close another pag
   await page.goto('/#/pages/ProjectCenter/personalCenter/agMyDemand')
   const demand = main.getByRole('article').first()
   await demand.getByRole('button', { name: '去选标' }).click()
-  await answer(page, '/api/api-eng/tender/choose', { late: 1000 })
+  const choose = await holdAnswer(page, '/api/api-eng/tender/choose')
   await main.getByRole('button', { name: '选Ta中标' }).first().click()
   await page.getByRole('button', { name: '确定' }).click()
   await back.click()
+  await choose()
   await expect(demand).toContainText('进行中')
 
   const log = '/api/api-eng/engineering/log/submit'
   await page.goto('/#/pages/ProjectCenter/myTender/agIndex')
   await expect(main.getByText('还没有投过标')).toBeVisible()
   await page.goto('/#/pages/ProjectCenter/myTender/demandDescription?id=1')
-  await answer(page, log, { late: 1000, body: { code: 200, success: true, data: null } })
+  const save = await holdAnswer(page, log, { body: { code: 200, success: true, data: null } })
   await main.getByRole('textbox').fill('旧栏杆已拆除')
-  const saved = page.waitForResponse((response) => response.url().endsWith(log))
   await main.getByRole('button', { name: '保存' }).click()
   await back.click()
   await page.getByRole('button', { name: '离开' }).click()
-  await saved
-  await page.waitForTimeout(500)
+  await save()
   await expect(page).toHaveURL(/agIndex$/)
 })
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, older, refused, expireSession, signIn, test } from './kit'
+import { answer, expect, letStaffDecide, holdAnswer, older, refused, expireSession, signIn, test } from './kit'
 
 const submit = '/api/api-eng/provider/apply/submit'
 const picture = { name: '工地.png', mimeType: 'image/png', buffer: readFileSync('service/files/column-rebar.png') }
@@ -92,14 +92,11 @@ for (const [role, { texts, files, choices, sent }] of Object.entries(application
     expect(applied).toEqual([{ ...sent, ...shared, ...region }])
 
     await page.goBack()
-    const tendered = page.getByText('投标成功！')
-    const notYet = page.getByRole('button', { name: '再逛会' })
-    await expect(async () => {
-      await main.getByRole('button', { name: '我要投标' }).click()
-      await expect(tendered.or(notYet)).toBeVisible()
-      if (await notYet.isVisible()) await notYet.click()
-      await expect(tendered).toBeVisible({ timeout: 1 })
-    }).toPass()
+    await main.getByRole('button', { name: '我要投标' }).click()
+    await page.getByRole('button', { name: '再逛会' }).click()
+    await letStaffDecide(page)
+    await main.getByRole('button', { name: '我要投标' }).click()
+    await expect(page.getByText('投标成功！')).toBeVisible()
   })
 
 test('changing the role keeps services and regions, but not the name; errors show one by one, and a failure keeps the input', async ({
@@ -171,12 +168,11 @@ test('providers are searched, filtered and paged, and show their past work', asy
   await rows.nth(19).scrollIntoViewIfNeeded()
   await expect(rows.nth(29)).toBeAttached()
 
-  await answer(page, list, { late: 1500, times: 1 })
-  const overtaken = page.waitForResponse((response) => response.url().includes(encodeURIComponent('测')))
+  const answerFirst = await holdAnswer(page, list)
   await main.getByRole('searchbox').fill('测')
   await main.getByRole('searchbox').fill(' 造 价 ')
   await expect(rows).toHaveCount(2)
-  await overtaken
+  await answerFirst()
   await expect(rows).toHaveCount(2)
 
   await main.getByRole('button', { name: '项目类型' }).click()
@@ -211,13 +207,12 @@ test('tender notices are filtered and paged, and show their files; trading centr
   await rows.nth(19).scrollIntoViewIfNeeded()
   await expect(rows.nth(29)).toBeAttached()
 
-  await answer(page, list, { late: 1500, times: 1 })
-  const overtaken = page.waitForResponse((response) => response.url().includes(encodeURIComponent('废标公告')))
+  const answerFirst = await holdAnswer(page, list)
   await pick('公告类型', '废标公告')
   await pick('废标公告', '中标结果')
   const results = rows.filter({ hasText: '中标结果' })
   await expect(results).toHaveCount(9)
-  await overtaken
+  await answerFirst()
   await expect(results).toHaveCount(9)
   const asked = page.waitForRequest((request) => request.url().includes('inTypeName=&source=%'))
   await pick('中标结果', '全部')

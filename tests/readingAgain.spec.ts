@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Exam, type QuestionVO } from '../src/api/exam'
 import { thisYear } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, signIn, test } from './kit'
+import { chooseTraining, expect, holdAnswer, signIn, test } from './kit'
 
 test.beforeEach(async ({ page }) => {
   await signIn(page)
@@ -57,14 +57,12 @@ test('past attempts: an unfinished exam continues, a finished one can be reviewe
 test("a paper that loads late doesn't open when the user has left", async ({ page }) => {
   await page.goto('/#/pages/exam/index?PageCur=3')
   await button(page, '模考记录').click()
-  const drawn = page.waitForResponse((answer) => answer.url().includes(Exam.randomExamInfo))
-  await answer(page, Exam.randomExamInfo, { late: 1000, times: 1 })
+  const letGo = await holdAnswer(page, Exam.randomExamInfo)
   await button(page, /^(继续|重做)$/)
     .first()
     .click()
   await page.goBack()
-  await drawn
-  await page.waitForTimeout(300)
+  await letGo()
   await expect(page).toHaveURL(/exam\/index\?PageCur=3$/)
 })
 

@@ -10,7 +10,9 @@ import {
   waitUntilIdle,
   signIn,
   test,
-  gatewayTimeout,
+  holdAnswer,
+  holdRequest,
+  letStaffDecide,
   pickValues,
 } from './kit'
 
@@ -30,10 +32,11 @@ test("a company's counts link to lists of people, each with its own rows", async
   await expect(main.getByRole('tab', { name: '面试邀请' })).toHaveAttribute('aria-selected', 'true')
   await expect(main.getByRole('button', { name: '陈开林' })).toContainText('已超时')
   // Switching tabs while the first one is loading shows the rows of the second.
-  await answer(page, '/api/qv-api/talent-center/recruit-get-resume', { late: 600 })
+  const answerFirst = await holdAnswer(page, '/api/qv-api/talent-center/recruit-get-resume')
   await main.getByRole('tab', { name: '收到简历' }).click()
   await main.getByRole('tab', { name: '收藏人才' }).click()
-  await page.waitForTimeout(800)
+  await expect(main.getByText('还没有收藏人才')).toBeVisible()
+  await answerFirst()
   await expect(main.getByText('还没有收藏人才')).toBeVisible()
 })
 
@@ -112,22 +115,20 @@ test('a draft is saved, published once, approved, and found by others', async ({
   await main.getByLabel('职位名称').fill('夜班施工员')
   await pickValues(page, '岗位福利', '包吃', '包住')
   // The service saves it after its answer. Publishing must not create a second post.
-  await answer(page, submit, gatewayTimeout)
+  const arrive = await holdRequest(page, submit)
   await button('保存').click()
   await expect(page.getByText('系统错误！')).toBeVisible()
-  await page.waitForTimeout(2500)
+  await arrive()
   await button('发布').click()
   await expect(page.getByText('岗位发布成功！')).toBeVisible()
   await expect(row).toContainText('待审核')
   await expect(row).toHaveCount(1)
 
   const seeker = await otherPhone(browser, '13800138004')
-  await expect(async () => {
-    await seeker.goto('/#/pages/TalentCenter/position/position')
-    await seeker.reload()
-    await seeker.getByRole('tab', { name: '最新' }).click()
-    await expect(seeker.getByRole('button', { name: '夜班施工员' })).toContainText('遵义市', { timeout: 1000 })
-  }).toPass()
+  await letStaffDecide(page)
+  await seeker.goto('/#/pages/TalentCenter/position/position')
+  await seeker.getByRole('tab', { name: '最新' }).click()
+  await expect(seeker.getByRole('button', { name: '夜班施工员' })).toContainText('遵义市')
 })
 
 test('a post under review is withdrawn, edited with all its data, and published again', async ({ page }) => {
@@ -182,11 +183,9 @@ test('a rejected labour notice shows the reason, is corrected, and lets others c
   await expect(page.getByText('招工发布成功！')).toBeVisible()
   const refusedRow = main.getByRole('button', { name: '驳回：先交押金' })
   await expect(refusedRow).toContainText('待审核')
-  await expect(async () => {
-    await main.getByRole('tab', { name: '全部' }).click()
-    await main.getByRole('tab', { name: '审核失败' }).click()
-    await expect(refusedRow).toContainText('资料不完整，请补充后重新提交', { timeout: 1000 })
-  }).toPass()
+  await letStaffDecide(page)
+  await main.getByRole('tab', { name: '审核失败' }).click()
+  await expect(refusedRow).toContainText('资料不完整，请补充后重新提交')
   await refusedRow.click()
   await expect(main.getByText('招工信息已被拒，资料不完整，请补充后重新提交')).toBeVisible()
   await button('编辑招工').click()
@@ -197,12 +196,10 @@ test('a rejected labour notice shows the reason, is corrected, and lets others c
   await expect(main.getByText('会展中心吊顶')).toBeVisible()
 
   const worker = await otherPhone(browser, '13800138004')
-  await expect(async () => {
-    await worker.goto('/#/pages/TalentCenter/recruit/recruit')
-    await worker.reload()
-    await worker.getByRole('tab', { name: '最新' }).click()
-    await worker.getByRole('button', { name: '会展中心吊顶' }).click({ timeout: 1000 })
-  }).toPass()
+  await letStaffDecide(page)
+  await worker.goto('/#/pages/TalentCenter/recruit/recruit')
+  await worker.getByRole('tab', { name: '最新' }).click()
+  await worker.getByRole('button', { name: '会展中心吊顶' }).click()
   await expect(worker.getByText('免责声明')).toBeVisible()
   const dialled = nextExternalUrl(worker)
   await worker.getByRole('button', { name: '拨电话' }).click()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, setStorage, otherPhone, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, setStorage, otherPhone, refused, signIn, test } from './kit'
 
 const centre = '/#/pages/TalentCenter/index'
 const postPage = (place: number) => `/#/pages/TalentCenter/position/positionDetile?id=${seedId(`post ${place}`)}`
@@ -177,6 +177,7 @@ test("a slow answer doesn't navigate after the user has left", async ({ page }) 
   const button = (name: string) => main.getByRole('button', { name, exact: true })
   // A user without a CV and a company.
   await as(page, '13800138004')
+  await page.clock.install()
   await page.goto('/#/pages/TalentCenter/position/position')
   const slow = {
     投简历: '/api/api-user/resume02/detail',
@@ -184,31 +185,28 @@ test("a slow answer doesn't navigate after the user has left", async ({ page }) 
   }
   for (const [name, path] of Object.entries(slow)) {
     await main.getByRole('button', { name: '资料员' }).click()
-    await answer(page, path, { late: 800, times: 1 })
-    const answered = page.waitForResponse((response) => response.url().includes(path))
+    const letGo = await holdAnswer(page, path)
     await button(name).click()
     await page.getByRole('button', { name: '返回' }).last().click()
-    await answered
-    await page.waitForTimeout(name === '投简历' ? 200 : 1700)
+    await letGo()
+    await page.clock.runFor(2000)
     await expect(page.getByRole('alertdialog')).toHaveCount(0)
     await expect(page).toHaveURL(/position\/position$/)
   }
-  await answer(page, '/api/qv-api/common/audit-company', { late: 800, times: 1 })
-  const answered = page.waitForResponse((response) => response.url().includes('audit-company'))
+  const letGo = await holdAnswer(page, '/api/qv-api/common/audit-company')
   await button('发布职位').click()
   await button('搜索').click()
-  await answered
-  await page.waitForTimeout(200)
+  await letGo()
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
   await expect(page).toHaveURL(/search\/index/)
 
   await signIn(page)
   await page.goto('/#/pages/TalentCenter/index')
   await page.reload()
-  await answer(page, '/api/qv-api/common/audit-company', { late: 800, times: 1 })
+  const answerMenu = await holdAnswer(page, '/api/qv-api/common/audit-company')
   const menu = main.getByRole('navigation', { name: '菜单' })
   await menu.getByRole('button', { name: '找人才' }).click()
   await menu.getByRole('button', { name: '找工作' }).click()
-  await page.waitForTimeout(1000)
+  await answerMenu()
   await expect(main.getByRole('heading', { name: '找工作' })).toBeVisible()
 })

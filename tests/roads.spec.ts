@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, otherPhone, signIn, tap, test, pickValues } from './kit'
+import { answer, expect, letStaffDecide, otherPhone, signIn, tap, test, pickValues } from './kit'
 
 async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)
@@ -116,15 +116,9 @@ test('a recruiter without a verified company claims one, and continues where the
   await page.goBack()
   await expect(main.getByRole('button', { name: '架子工班长' })).toBeVisible()
   await expect(main.getByRole('button', { name: '资料员' })).toHaveCount(0)
-  // The staff takes a moment.
-  await expect(async () => {
-    await tap(page, '发布职位')
-    const form = main.getByLabel('职位名称')
-    const asked = page.getByRole('alertdialog')
-    await expect(form.or(asked)).toBeVisible()
-    if (await asked.isVisible()) await asked.getByRole('button', { name: '取消' }).click()
-    await expect(form).toBeVisible({ timeout: 100 })
-  }).toPass()
+  await letStaffDecide(page)
+  await tap(page, '发布职位')
+  await expect(main.getByLabel('职位名称')).toBeVisible()
 })
 
 /** Lists which of these words are in the page, its address or the storage, even if hidden. */

@@ -12,7 +12,7 @@ async function tap(page: Page, ...names: (string | RegExp)[]) {
 }
 const entry = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
 
-/** Goes back from the recharge page. */
+/** Ends on the page of recharges. */
 async function recharge(page: Page) {
   await expect(page).toHaveURL(/wallet\/recharge$/)
   await tap(page, '200元')
@@ -20,7 +20,6 @@ async function recharge(page: Page) {
   await tap(page, '充值 ￥200')
   await page.getByRole('button', { name: '成功', exact: true }).click()
   await expect(page).toHaveURL(/wallet\/history$/)
-  await tap(page, '返回')
 }
 
 /** For each product: how to get there from home, and what the page shows after paying. */
@@ -80,6 +79,7 @@ for (const [title, [choose, bought]] of Object.entries(purchases))
     const sheet = page.getByRole('dialog', { name: '订单支付' })
     await sheet.getByRole('button', { name: '钱包余额不足，请充值' }).click()
     await recharge(page)
+    await tap(page, '返回')
     await expect(sheet).toContainText(title)
     await pay(page)
     await expect(page.getByText('支付成功')).toBeVisible()
@@ -104,6 +104,7 @@ test("users with too little money at the mall's cashier recharge, and pay the sa
   await page.getByRole('button', { name: '立即充值' }).click()
   await tap(page, '充值')
   await recharge(page)
+  await tap(page, '返回')
   await expect(main(page).getByText('200.00')).toBeVisible()
   await tap(page, '返回', '余额支付￥37.00')
   await typePayPassword(page)
@@ -118,10 +119,11 @@ test("returning before a recharge is credited doesn't ask to recharge again", as
   await entry(page, '农民工工资专户台账').getByRole('button', { name: '购买' }).click()
   const tooLow = page.getByRole('button', { name: '钱包余额不足，请充值' })
   await tooLow.click()
-  // Three times the old balance: before the recharge, right after it, and when the sheet shows again. Then no answer.
-  await answer(page, '/api/base/manager/money/detail', { lost: true, times: 1 })
-  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0, pwd: true } }, times: 3 })
   await recharge(page)
+  // When the sheet shows again it still gets the old balance, and then no answer.
+  await answer(page, '/api/base/manager/money/detail', { lost: true, times: 1 })
+  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0, pwd: true } }, times: 1 })
+  await tap(page, '返回')
   await tooLow.click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await tooLow.click()

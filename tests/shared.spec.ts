@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { answer, expect, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, refused, signIn, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
 
@@ -81,7 +81,9 @@ test("a toast doesn't cover the row it refers to, even above a keyboard", async 
 
 test('pictures keep the order in which they were selected, and a tap enlarges them', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
-  await answer(page, '/api/base-api/oss/put-file', { late: 1500, times: 1 })
+  const uploads: unknown[] = []
+  page.on('requestfinished', (request) => request.url().endsWith('put-file') && uploads.push(request))
+  const finishFirst = await holdAnswer(page, '/api/base-api/oss/put-file')
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加图片' }).click()
   const picture = async (width: number) => {
@@ -89,6 +91,8 @@ test('pictures keep the order in which they were selected, and a tap enlarges th
     return { name: `${width}.png`, mimeType: 'image/png', buffer: await drawn.png().toBuffer() }
   }
   await (await chooser).setFiles(await Promise.all([10, 20, 30].map(picture)))
+  await expect.poll(() => uploads.length).toBe(2)
+  await finishFirst()
   const pictures = page.getByRole('button', { name: '查看图片' })
   await expect(pictures).toHaveCount(3)
   const widths = () =>
@@ -149,12 +153,11 @@ test('the search page shows numbers of results, keeps a history and clears it', 
   await page.getByPlaceholder('默认关键字').press('Enter')
   await expect(page.getByText('很抱歉，暂未收录该类资源！')).toBeVisible()
 
-  await answer(page, '/api/app-api/app/keyword', { ...found(3), late: 500, times: 1 })
-  const answered = page.waitForResponse('**/keyword**')
+  const letGo = await holdAnswer(page, '/api/app-api/app/keyword', found(3))
   await page.getByPlaceholder('默认关键字').fill('桥梁')
   await page.keyboard.press('Enter')
   await page.getByPlaceholder('默认关键字').fill('桥梁检测')
-  await answered
+  await letGo()
   await expect(page.getByPlaceholder('默认关键字')).toHaveValue('桥梁检测')
   await page.reload()
   await expect(page.locator('.search-history .chip')).toHaveText(['路桥', '幕墙'])

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, older, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, older, refused, signIn, test } from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })
@@ -30,17 +30,16 @@ test('home links to other pages and back', async ({ page }) => {
 })
 
 test('an entry that is tapped before the app is loaded opens above home', async ({ page, baseURL }) => {
-  let come = () => {}
-  const app = new Promise<void>((resolve) => (come = resolve))
+  const app = Promise.withResolvers<void>()
   await page.route('**/*.js', async (route) => {
-    await app
+    await app.promise
     await route.fallback()
   })
   await page.goto(`${baseURL}/api/feedback`)
   await page.goto('/', { waitUntil: 'commit' })
   await page.getByRole('link', { name: '考试培训' }).click()
   await page.getByRole('link', { name: '找企业' }).click()
-  come()
+  app.resolve()
   await expect(page.getByRole('navigation', { name: '菜单' })).toContainText('企业库')
   await page.goBack()
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
@@ -148,6 +147,7 @@ test('signs in by SMS; a wrong code shows an error and keeps the input', async (
 
 test("the login page stays usable after it was covered, and shows the service's error message", async ({ page }) => {
   const token = '/api/user-api/auth/oauth/token'
+  await page.clock.install()
   await answer(page, token, { status: 500, body: { msg: '账号已锁定，请一小时后再试' }, times: 1 })
   await page.goto('/#/pages/loginRegister/loginRegister')
   await page.getByLabel('手机号').fill(firstAccount.phone)
@@ -155,12 +155,13 @@ test("the login page stays usable after it was covered, and shows the service's 
   const button = page.getByRole('button', { name: '立即登陆' })
   await button.click()
   await expect(page.getByText('账号已锁定')).toBeVisible()
-  await answer(page, token, { late: 1000 })
+  const letGo = await holdAnswer(page, token)
   await button.click()
   await page.getByRole('button', { name: '注册新用户' }).click()
   await expect(page).toHaveURL(/register$/)
+  await letGo()
   await page.waitForFunction(() => localStorage.userInfo)
-  await page.waitForTimeout(2500)
+  await page.clock.runFor(2500)
   await page.getByRole('button', { name: '返回' }).click()
   await button.click()
   await expect(page).toHaveURL(/home\/home$/)
@@ -169,7 +170,7 @@ test("the login page stays usable after it was covered, and shows the service's 
 test('fast taps register once, and the new user is signed in', async ({ page }) => {
   let sent = 0
   page.on('request', (request) => request.url().endsWith('endpoint/register') && sent++)
-  await answer(page, '/api/user-api/auth/oauth/token', { lost: true, times: 1 })
+  const failToSignIn = await holdAnswer(page, '/api/user-api/auth/oauth/token', { lost: true })
   await page.goto('/#/pages/loginRegister/register')
   await page.getByLabel('手机号').fill('13911112222')
   await page.getByRole('button', { name: '获取验证码' }).click()
@@ -181,9 +182,10 @@ test('fast taps register once, and the new user is signed in', async ({ page }) 
   await button.click()
   await expect(page.getByText('恭喜您已完成注册。3秒后将自动登录')).toBeVisible()
   await button.click({ force: true })
+  await failToSignIn()
   await expect(page.getByText('网络错误，请重试'), 'only the sign-in had failed').toBeVisible()
   await button.click()
-  await expect(page).toHaveURL(/my\/userPage$/, { timeout: 10_000 })
+  await expect(page).toHaveURL(/my\/userPage$/)
   expect(sent).toBe(1)
   const kept = await page.evaluate(() => [localStorage.Authorization, localStorage.refreshToken])
   expect(kept.every((token) => token?.length > 10)).toBe(true)
@@ -230,17 +232,10 @@ test('an expired session asks once, and opens one login page or returns to the p
 
 test("a late renewal after signing out doesn't sign in again", async ({ page }) => {
   await signIn(page)
-  let given = () => {}
-  const renewed = new Promise<void>((resolve) => (given = resolve))
-  await page.route('**/auth/oauth/token', async (route) => {
-    const response = await route.fetch()
-    await expect(page).toHaveURL(/home\/home$/)
-    await route.fulfill({ response })
-    given()
-  })
+  const renew = await holdAnswer(page, '/api/user-api/auth/oauth/token', { arrives: true })
   await page.goto('/#/pages/my/userPage')
   await page.getByRole('button', { name: '退出登录' }).click()
-  await renewed
-  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/home\/home$/)
+  await renew()
   expect(await page.evaluate(() => localStorage.Authorization)).toBeUndefined()
 })

@@ -1,5 +1,18 @@
 import { seedId } from '../service/kit'
-import { answer, balanceOf, expect, fillWallet, setStorage, main, pay, refused, signIn, test, lostAnswers } from './kit'
+import {
+  answer,
+  balanceOf,
+  expect,
+  holdAnswer,
+  fillWallet,
+  setStorage,
+  main,
+  pay,
+  refused,
+  signIn,
+  test,
+  lostAnswers,
+} from './kit'
 
 for (const [what, fate] of lostAnswers)
   test(`after ${what} to the payment the list shows what was bought`, async ({ page }) => {
@@ -34,7 +47,7 @@ test('a document that was bought on another phone can be downloaded after a tap'
 
 test("data that failed to load isn't shown as an empty wallet or cart", async ({ page }) => {
   await signIn(page)
-  await answer(page, /money\/detail|cart\/list/, { late: 60_000 })
+  await page.route(/money\/detail|cart\/list/, () => {}) // no answer yet
   await page.goto('/#/pages/my/wallet/balance')
   await expect(main(page).getByText('￥--')).toBeVisible()
   await page.goto('/#/pages/mall/index?type=购物车')
@@ -96,7 +109,7 @@ test('a saved nickname stays when reloading failed, and a picture cropped meanwh
   await page.goto('/#/pages/my/personal-info')
   await main(page).getByText('昵称').click()
   await page.getByPlaceholder('请输入昵称').fill('塔上老周')
-  await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, late: 2000, times: 1 })
+  const fail = await holdAnswer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true })
   await main(page).getByRole('button', { name: '保存' }).click()
   await expect(main(page).getByText('塔上老周')).toBeVisible()
 
@@ -104,6 +117,7 @@ test('a saved nickname stays when reloading failed, and a picture cropped meanwh
   await main(page).getByText('个性头像').click()
   await (await chooser).setFiles('public/static/seed/face-b.jpg')
   await main(page).getByRole('button', { name: '使用' }).click()
+  await fail()
   await expect(main(page).locator('img[src*="/api/"]')).toBeVisible()
   await page.reload()
   await expect(main(page).getByText('塔上老周')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, main, refused, signIn, tap, test, gatewayTimeout } from './kit'
+import { answer, expect, main, refused, signIn, tap, test, holdAnswer, holdRequest } from './kit'
 
 const posts = (page: Page, text: string | RegExp) => main(page).getByRole('article').filter({ hasText: text })
 
@@ -41,13 +41,18 @@ test('users like a post, comment on it, reply to a comment and follow the author
 })
 
 test('a like that the service saved after a timeout shows without another tap', async ({ page }) => {
+  await page.clock.install()
   await signIn(page)
   await page.goto('/#/pages/WorkplaceShow/index')
   const like = posts(page, '给新来的造价员讲清单').getByRole('button', { name: '个赞' })
-  await answer(page, '/api/career/show/content/like/save', gatewayTimeout)
+  const arrive = await holdRequest(page, '/api/career/show/content/like/save')
+  // The app asks twice, with a pause.
+  await page.clock.pauseAt(Date.now() + 60_000)
   await like.click()
   await expect(page.getByText('系统错误！')).toBeVisible()
   await like.click()
+  await arrive()
+  await page.clock.resume()
   await expect(like).toHaveText('4')
 })
 
@@ -134,10 +139,11 @@ test('a post has up to nine pictures or a video; a failed post is kept, and sent
   await tap(page, /^发布$/)
   await expect(page.getByText('请输入需要发布动态的内容！')).toBeVisible()
 
-  await answer(page, /put-file/, { late: 1000, times: 1 })
+  const finish = await holdAnswer(page, /put-file/)
   await choose(page, '插入图片', ...'123456789'.split('').map((n) => `${n}.png`), 'more.png')
   await tap(page, /^发布$/)
   await expect(page.getByText('还有文件没有传完')).toBeVisible()
+  await finish()
   await tap(page, '插入视频')
   await expect(page.getByText('已存在图片，如若上传视频，请删除图片！')).toBeVisible()
   await expect(main(page).getByRole('button', { name: '删除图片' })).toHaveCount(9)

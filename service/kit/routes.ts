@@ -1,7 +1,7 @@
 import { Hono, type Context } from 'hono'
 import type { Path } from '../../src/api/path.ts'
 import type { ApiResult } from '../../src/api/types.ts'
-import { endWorld, worldOf, type World } from './worlds.ts'
+import { newWorld, worldOf, type World } from './worlds.ts'
 
 /** An answer other than success: `throw new Refusal('余额不足', 40031, 400)`. */
 export class Refusal extends Error {
@@ -72,7 +72,14 @@ const route =
 export const get = route('GET')
 export const post = route('POST')
 
-app.delete('/api/world', (context) => context.json(endWorld(context.req.header('x-world'))))
+app.delete('/api/world', ({ req, body }) => {
+  newWorld(req.header('x-world'))
+  return body(null)
+})
+app.post('/api/world/staff', ({ req, body }) => {
+  worldOf(req.header('x-world')).letStaffDecide()
+  return body(null)
+})
 
 app.onError((error, context) => {
   if (!(error instanceof Refusal)) console.error(error)

@@ -1,6 +1,7 @@
 import type { PageVO } from '../../src/api/types.ts'
 import { Refusal, type Sent } from './routes.ts'
 import { newId, now } from './seeds.ts'
+import type { World } from './worlds.ts'
 
 /** Returns the input, or refuses the request if one of these fields is missing or blank. */
 export function need(input: Record<string, Sent>, fields: Record<string, string>) {
@@ -71,8 +72,8 @@ export function remove<T extends { id?: string }>(rows: T[], ids: unknown, check
 }
 
 /** Plays the staff's review after three seconds: a name that contains "驳回" is rejected with a reason. */
-export function staffReview(name: string, decide: (reason?: string) => void) {
+export function staffReview(world: World, name: string, decide: (reason?: string) => void) {
   // Read before the timer starts: a name that is no text fails this request instead of ending the server.
   const reason = name.includes('驳回') ? '资料不完整，请补充后重新提交' : undefined
-  setTimeout(decide, 3000, reason).unref()
+  world.later(3000, () => decide(reason))
 }

@@ -1,10 +1,26 @@
 /** A separate set of all records. Each test names its own in the header `x-world` and starts from fresh seeds. */
 export class World {
   private readonly kept = new Map<unknown, unknown>()
+  private readonly plans: (() => void)[] = []
+  private readonly isWalked: boolean
+
+  /** In a browser test the staff waits until the test calls it, because nobody knows how long the test takes. */
+  constructor({ isWalked = false } = {}) {
+    this.isWalked = isWalked
+  }
 
   keep<T>(seed: (world: World) => T): T {
     if (!this.kept.has(seed)) this.kept.set(seed, seed(this))
     return this.kept.get(seed) as T
+  }
+
+  /** Does what the staff does after some time. */
+  later(ms: number, act: () => void) {
+    if (this.isWalked) this.plans.push(act)
+    else setTimeout(act, ms).unref()
+  }
+  letStaffDecide() {
+    for (const act of this.plans.splice(0)) act()
   }
 
   /** The next access seeds all records again. */
@@ -32,8 +48,8 @@ export function worldOf(name?: string): World {
   return world
 }
 
-/** Gives the next request with this name a new world, which timers of the old one can't change. */
-export const endWorld = (name = '') => named.delete(name)
+/** Starts a browser test with a new world, which timers of the old one can't change. */
+export const newWorld = (name = '') => void named.set(name, new World({ isWalked: true }))
 
 /** Declares an area's records: after `const posts = records(seedPosts)`, `posts(world)` returns those of a world. */
 export const records =

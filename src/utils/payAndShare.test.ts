@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { watch } from 'vue'
 import { shownDialog } from '@/platform/dialogs'
 import { setPay } from './payAndShare'
 
@@ -11,11 +12,10 @@ async function paid(answer: object, choice = false) {
   answers.mockResolvedValueOnce(Response.json(answer))
   const done = vi.fn<Parameters<typeof setPay>[1]>()
   const paying = setPay(order, done)
-  const question = vi.waitUntil(() => shownDialog.value, { timeout: 100 })
-  const asked = await question.then(
-    (dialog) => (dialog.answer(choice), dialog.text),
-    () => undefined,
-  )
+  const question = new Promise((shown) => watch(shownDialog, shown, { once: true }))
+  await Promise.race([question, paying])
+  const asked = shownDialog.value?.text
+  shownDialog.value?.answer(choice)
   await paying
   return [asked, done.mock.lastCall?.[0].success]
 }

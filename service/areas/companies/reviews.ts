@@ -36,7 +36,7 @@ function claim(call: Call, company: Company, request: Request, name: string) {
   if (company.auditStatus === 2) throw new Refusal('该企业已被认领')
   Object.assign(company, { auditStatus: 0, userId: signedIn(call).userId })
   requests(call.world).set(company.id, request)
-  staffReview(name, (message) => {
+  staffReview(call.world, name, (message) => {
     company.auditStatus = message ? 1 : 2
     request.message = message
     if (message) return
@@ -89,7 +89,7 @@ post(CompanyCenter.companySettlein, (call) => {
     userId: caller(call)?.userId,
   }
   companies(world).push(company)
-  staffReview(name, (message) => {
+  staffReview(world, name, (message) => {
     company.auditStatus = message ? 1 : -1
     company.listed = !message
     requests(world).set(company.id, { companyName: name, message })
@@ -125,7 +125,7 @@ function verifyPerson(call: Call) {
   if (state === 3) throw new Refusal('您已通过实名认证')
   const request: UserAuthenticationVO = { state: 1, realName, cardNo, cardPicPositive, cardPicReverse }
   people(call.world).set(userId, request)
-  staffReview(realName, (message) => Object.assign(request, { state: message ? 2 : 3, message }))
+  staffReview(call.world, realName, (message) => Object.assign(request, { state: message ? 2 : 3, message }))
 }
 post($api.authenticationApply, verifyPerson)
 post($api.authenticationApplyAgain, verifyPerson)

@@ -1,7 +1,7 @@
 import { Mall, type RefundVO } from '../../../src/api/mall.ts'
 import { leStatus } from '../../../src/api/mallOrders.ts'
 import { secondsLeft } from '../../../src/utils/secondsLeft.ts'
-import { need, now, post, Refusal, staffReview, type World } from '../../kit.ts'
+import { need, now, post, Refusal, staffReview, type Call, type World } from '../../kit.ts'
 import { walletOf } from '../../wallet.ts'
 import { orderAllowing, payWays, setState, type Order } from './orderRecords.ts'
 import { movePoints, pointsFor } from './points.ts'
@@ -14,9 +14,9 @@ export function shipSoon(order: Order) {
 }
 
 /** The merchant answers a request unless it was withdrawn, and refuses one that contains "驳回". */
-function review(order: Order, text = '', agree: () => void, refuse: () => void) {
+function review({ world }: Call, order: Order, text = '', agree: () => void, refuse: () => void) {
   const asked = leStatus(order)
-  staffReview(text, (reason) => leStatus(order) === asked && (reason ? refuse() : agree()))
+  staffReview(world, text, (reason) => leStatus(order) === asked && (reason ? refuse() : agree()))
 }
 const keepGoods = (order: Order) => setState(order, 'FAIL_SALESRETURN', { refundGoodsRemark: '商家拒绝:影响二次销售' })
 
@@ -33,7 +33,7 @@ post(Mall.applyRefundAmount, (call) => {
     refund(call.world, order)
   }
   const refuse = () => setState(order, 'FAIL_REFUND', { refundFeeRemark: '商家拒绝:商品已经出库' })
-  review(order, (call.input as RefundVO).refundGoodsReason, agree, refuse)
+  review(call, order, (call.input as RefundVO).refundGoodsReason, agree, refuse)
 })
 post(Mall.cancelApplyRefundAmount, (call) => {
   const order = orderAllowing(call, 'btnRevocaRefund')
@@ -45,7 +45,7 @@ post(Mall.applyLogisticsRefund, (call) => {
   const order = orderAllowing(call, 'btnSalesReturn')
   setState(order, 'WAIT_SALESRETURN', { applyRefundGoodsTime: now() })
   const agree = () => setState(order, 'CONSENT_SALESRETURN', { agreeGoodsTime: now() })
-  review(order, (call.input as RefundVO).refundGoodsReason, agree, () => keepGoods(order))
+  review(call, order, (call.input as RefundVO).refundGoodsReason, agree, () => keepGoods(order))
 })
 post(Mall.cancelApplyRefundGoods, (call) => {
   const order = orderAllowing(call, 'btnRevocaSalesReturn')
@@ -66,5 +66,5 @@ post(Mall.logisticsRefundSend, (call) => {
     const { userId, goodsPrice, finishStatus } = order
     if (finishStatus) movePoints(call.world, { userId, busType: 3, total: pointsFor(goodsPrice) })
   }
-  review(order, logisticsCompany, agree, () => keepGoods(order))
+  review(call, order, logisticsCompany, agree, () => keepGoods(order))
 })

@@ -37,7 +37,7 @@ post(Mall.faqCreate, (call) => {
     examined: waiting,
   }
   questions(call.world).unshift(question)
-  staffReview(aqText, (reason) => {
+  staffReview(call.world, aqText, (reason) => {
     question.examined = reason ? refused : passed
     if (!reason) question.children = [{ id: newId(), aqText: '您好，销售顾问今天会和您联系，详细答复。' }]
   })

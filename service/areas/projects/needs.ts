@@ -70,7 +70,7 @@ post(ProjectCenter.createOrder1, (call) => {
   const sent = needed(call.input, workFields)
   const need = newNeed(workFrom(sent as OrderBody, userId))
   needs(call.world).unshift(need)
-  staffReview(need.introduce, (reason) => (need.applyStatus = reason ? 2 : 1))
+  staffReview(call.world, need.introduce, (reason) => (need.applyStatus = reason ? 2 : 1))
 })
 
 post(ProjectCenter.projectBid, (call) => {

@@ -145,7 +145,7 @@ post(ProjectCenter.updateOrder, (call) => {
   if (order.state !== -1) throw new Refusal('只能修改未通过审核的需求')
   const sent = need(call.input, workFields)
   Object.assign(order, workFrom(sent as OrderBody, order.userId, order), { state: 1, auditInfo: undefined })
-  staffReview(order.introduce, (reason) => Object.assign(order, reason ? refused : { state: 2 }))
+  staffReview(call.world, order.introduce, (reason) => Object.assign(order, reason ? refused : { state: 2 }))
 })
 
 post(ProjectCenter.selectBid, (call) => {
@@ -194,7 +194,7 @@ export function bidOnOrder(call: Call, { parentId, introduce, docUrl = '' }: Cal
   const { userId } = signedIn(call)
   const sent: OrderBid = { id: bid?.id ?? newId(), userId, introduce, docUrl, createTime: now(), state: 1 }
   order.bids = [...order.bids.filter((other) => other !== bid), sent]
-  staffReview(introduce, (reason) => Object.assign(sent, reason ? refused : { state: 2 }))
+  staffReview(call.world, introduce, (reason) => Object.assign(sent, reason ? refused : { state: 2 }))
   return true
 }
 

@@ -108,7 +108,7 @@ post(ProjectCenter.engineeringPost, (call) => {
     log: [],
   }
   demands(call.world).unshift(demand)
-  staffReview(name, (reason) => (demand.status = reason ? refused : open))
+  staffReview(call.world, name, (reason) => (demand.status = reason ? refused : open))
 })
 
 get(ProjectCenter.tenderSelfList, (call) => {

@@ -57,5 +57,7 @@ post(ProjectCenter.providerSubmit, (call) => {
   const [old] = own(call, all)
   if (old) all.splice(all.indexOf(old), 1)
   all.unshift(made)
-  staffReview(made.providerName, (reason) => Object.assign(made, { status: reason ? refused : approved, reason }))
+  staffReview(call.world, made.providerName, (reason) =>
+    Object.assign(made, { status: reason ? refused : approved, reason }),
+  )
 })

@@ -75,7 +75,7 @@ post($api.roleApply, (call) => {
   const record = need(call.input, fields) as RoleApplyVO
   const sent: Required<Roles>[1] = { id: newId(), type: 1, accreditationStatus: waiting, record }
   roles(call.world).set(signedIn(call).userId, { ...old, 1: sent })
-  staffReview(record.realName ?? '', (message) =>
+  staffReview(call.world, record.realName ?? '', (message) =>
     Object.assign(sent, { accreditationStatus: message ? refused : passed, message }),
   )
   return null
@@ -89,7 +89,7 @@ post($api.getRoleService, (call) => {
   const record: RoleServiceVO = { ...fields, id, accreditationStatus: waiting }
   const sent: Required<Roles>[8] = { id, type: 8, infoStatus: waiting, record }
   roles(call.world).set(signedIn(call).userId, { ...old, 8: sent })
-  staffReview(record.oneIntroduce ?? '', (message) => {
+  staffReview(call.world, record.oneIntroduce ?? '', (message) => {
     const status = message ? refused : passed
     Object.assign(sent, { infoStatus: status, message })
     record.accreditationStatus = status

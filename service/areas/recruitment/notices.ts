@@ -84,11 +84,11 @@ const fields = {
 }
 
 /** Sends the notice to review, unless it is saved as a draft. */
-function write(notice: Notice, sent: Call['input']) {
+function write({ world }: Call, notice: Notice, sent: Call['input']) {
   for (const field of Object.keys(fields)) Object.assign(notice, { [field]: sent[field] })
   Object.assign(notice, { onOff: sent.onOff === kept ? kept : waiting, onOffRemarks: undefined, updateTime: now() })
   if (notice.onOff === waiting)
-    staffReview(notice.detailsDescribe!, (onOffRemarks) => {
+    staffReview(world, notice.detailsDescribe!, (onOffRemarks) => {
       // It may have been withdrawn in the meantime.
       if (notice.onOff === waiting) Object.assign(notice, { onOff: onOffRemarks ? refused : open, onOffRemarks })
     })
@@ -100,7 +100,7 @@ post(TalentCenter.releaseinfoRelease, (call) => {
   const id = newId()
   const notice: Notice = { id, orderNo: `ZG${id.slice(-10)}`, createUser: userId, updateTime: now(), onOff: kept }
   notices(call.world).unshift(notice)
-  write(notice, sent)
+  write(call, notice, sent)
 })
 
 /** A full record edits the notice; a call with only a number and a state moves it to that state. */
@@ -111,5 +111,5 @@ post(TalentCenter.releaseManagerEdit, (call) => {
   if (detailsDescribe === undefined ? next !== onOff : next !== undefined)
     throw new Refusal('招工信息状态已变化，请刷新后再试')
   if (detailsDescribe === undefined) notice.onOff = onOff
-  else write(notice, need(call.input, fields))
+  else write(call, notice, need(call.input, fields))
 })

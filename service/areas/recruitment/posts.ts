@@ -101,7 +101,7 @@ post(TalentCenter.postSubmit, (call) => {
   for (const field of own) Object.assign(post, { [field]: sent[field] })
   post.onOff = sent.onOff === waiting ? waiting : kept
   if (post.onOff === waiting)
-    staffReview(`${post.name}${post.introduction}`, (reason) => {
+    staffReview(call.world, `${post.name}${post.introduction}`, (reason) => {
       // It may have been withdrawn in the meantime.
       if (post.onOff === waiting) post.onOff = reason ? refused : open
     })
