@@ -20,16 +20,14 @@ test.each([
 
 test('whatever its title and kind hold, a file gets a plain name, which stays as it is', () => {
   const signs = Array.from({ length: 0x3100 }, (_, code) => String.fromCharCode(code))
-  for (const sign of [...signs, '／', '．', '＃', '％', '\ufeff'])
-    for (const [title, extension] of [
-      [`a.apk${sign}b`, 'doc'],
-      [`a.doc${sign}`, 'html'],
-      ['a', `svg${sign}`],
-    ] as const) {
-      const name = fileName(title, extension)
-      expect(name).toMatch(/^a[^\p{C}\p{Zl}\p{Zp}#$%&*/:;<=>?@\\^`|~"']*\.(doc|bin)$/u)
-      expect(fileName(name, extensionOf(name))).toBe(name)
-    }
+  const names = [...signs, '／', '．', '＃', '％', '\ufeff'].flatMap((sign) => [
+    fileName(`a.apk${sign}b`, 'doc'),
+    fileName(`a.doc${sign}`, 'html'),
+    fileName('a', `svg${sign}`),
+  ])
+  const isPlain = (name: string) =>
+    /^a[^\p{C}\p{Zl}\p{Zp}#$%&*/:;<=>?@\\^`|~"']*\.(doc|bin)$/u.test(name) && fileName(name, extensionOf(name)) === name
+  expect(names.filter((name) => !isPlain(name))).toEqual([])
 })
 
 test('a long title leaves room for its ending', () => {
