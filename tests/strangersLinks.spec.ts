@@ -1,6 +1,6 @@
 import { globSync, readFileSync } from 'node:fs'
 import { seedId } from '../service/kit'
-import { expect, main, signIn, test } from './kit'
+import { expect, main, signIn, tap, test } from './kit'
 
 /** Could be a phone number, a price or a name. */
 const claim = '17012345678'
@@ -74,4 +74,15 @@ test('pages about a record say where to open them from when they got none', asyn
     await page.goto(`/#/pages/${path}`)
     await expect(main(page)).toContainText(origin!)
   }
+})
+
+test('a link to a text editor neither writes the text nor chooses the field of the form below', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/talentFiles/list/workExperience')
+  await main(page).getByLabel('公司名称').fill('毕节垣陌建设有限公司')
+  const link = `#/pages/talentFiles/list/workDescribe?${new URLSearchParams({ type: 'companyName', center: claim })}`
+  await page.evaluate((link) => (location.hash = link), link)
+  await expect(main(page).getByRole('textbox')).toHaveValue('')
+  await tap(page, '保存')
+  await expect(main(page).getByLabel('公司名称')).toHaveValue('毕节垣陌建设有限公司')
 })
