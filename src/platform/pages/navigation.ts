@@ -37,8 +37,9 @@ function writeHistory({ depth, address, person, trusted, inbox }: Page, method: 
 }
 
 let onRewound: (() => void) | undefined
+/** Goes back; forward if `steps` is negative. */
 async function rewindHistory(steps: number) {
-  if (steps <= 0) return
+  if (!steps) return
   historyDepth -= steps
   await new Promise<void>((resolve) => {
     onRewound = resolve
@@ -120,7 +121,8 @@ async function showEntry(depth: number, address: string, state: HistoryState | n
   const below = stack.value.filter((page) => page.depth < depth)
   const kept = state && stack.value.find((page) => page.depth === depth)
   const page = kept ?? (await createPage(address, undefined, depth, state))
-  if (!page) return writeHistory(current()!, 'replaceState')
+  // Without a line, or at an unknown address.
+  if (!page) return rewindHistory(depth - current()!.depth)
   if (!kept && isTab(page.path)) return void (await showAlone(page, true))
   const above = current()
   if (!kept && above?.depth === depth + 1) {

@@ -158,6 +158,21 @@ test('what a page hands back reaches the one that opened it, also after reloads'
   expect(takenNow()).toEqual([{ name: '丁' }, {}])
 })
 
+test('without a line the way back is tried again, and what was handed back arrives', async () => {
+  await open('form')
+  await open('page')
+  await reload()
+  taken.length = 0
+  files.form = files.lost!
+  await handBack({ name: '甲' })
+  expect(current()!.address).toBe('#/page')
+  expect(location.hash).toBe('#/page')
+  files.form = async () => guarded
+  await back()
+  await nextTick()
+  expect(taken).toEqual([{ name: '甲' }])
+})
+
 test('a late page change is left out once its page is covered or closed', async () => {
   await open('page')
   const page = current()!
