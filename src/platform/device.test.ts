@@ -14,6 +14,8 @@ test.each([
   ['（０８５１）88501200', 'tel:085188501200'],
   ['0851-88501200转801', 'tel:0851-88501200'],
   ['王工 13800138000、13900139000', 'tel:13800138000'],
+  ['0851—88501200 13800138000', 'tel:085188501200'],
+  ['24小时：400-820-8820', 'tel:400-820-8820'],
 ])('%s is dialled', (number, address) => {
   dial(number)
   expect(assign).toHaveBeenCalledExactlyOnceWith(address)

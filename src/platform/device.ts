@@ -3,14 +3,18 @@ import { isPhone } from './native'
 
 export { systemName } from './native'
 
+/** Between two numbers. A mere blank counts if a whole number follows it, because people also write "138 0013 8000". */
+const nextNumber = /[^\d\s()+\p{Pd}]+|\s(?=[01]\d{2,3}\p{Pd}?\d{7})/u
+
 /**
  * Opens the phone's dialler with the first number in the text; others or an extension may follow. A text with "*" or "#" may
  * be an order to the phone, such as to forward all calls.
  */
 export function dial(text: string) {
   const plain = text.normalize('NFKC')
-  const [number] = /[*#]/.test(plain) ? [] : (plain.match(/[+(]?\d[\d\s()-]+/) ?? [])
-  if (number) location.assign(`tel:${number.replace(/[^\d+-]/g, '')}`)
+  const parts = /[*#]/.test(plain) ? [] : plain.split(nextNumber)
+  const number = parts.map((part) => part.replace(/[^\d+-]/g, '')).find(({ length }) => length > 4)
+  if (number) location.assign(`tel:${number}`)
   else toast('这个号码不能拨打')
 }
 
