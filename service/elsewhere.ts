@@ -33,6 +33,8 @@ const told =
 
 /** Fetches a file from another host, which learns nothing of who asks: only the part of the file that is wanted. */
 export async function fetchElsewhere(url: URL, asked: Request, redirects = 0): Promise<Response> {
+  // It would ask itself for the same file again, without end.
+  if (url.host === new URL(asked.url).host) throw new Error('another host leads back to this site')
   const places = await lookup(url.hostname.replace(/[[\]]/g, ''), { all: true })
   if (places.some(({ address, family }) => inside.check(address, family === 6 ? 'ipv6' : 'ipv4')))
     throw new Error(`${url.host} is inside this site's own network`)

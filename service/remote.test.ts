@@ -40,10 +40,12 @@ const address = `http://localhost:${await listening(real)}`
 /** Another host, with the service's files. */
 const files = createServer((request, response) => {
   if (request.url === '/signed') return response.writeHead(302, { location: '/film' }).end()
+  if (request.url === '/back') return response.writeHead(302, { location: publicAddress }).end()
   response.writeHead(206, { 'content-type': 'video/mp4', 'content-range': 'bytes 0-3/9', 'set-cookie': 'a=1' })
   if (request.url === '/half') return response.write('half', () => setTimeout(() => response.socket?.resetAndDestroy()))
   response.end(JSON.stringify([request.method, request.url, Object.keys(request.headers)]))
 })
+const publicAddress = 'https://app.example.com/api/film'
 const storage = `http://localhost:${await listening(files)}`
 const sockets = new WebSocketServer({ noServer: true })
 const left: unknown[] = []
@@ -119,6 +121,17 @@ test.each([
   })
   expect(answer.headers.get('set-cookie')).toBeNull()
   await expect((await ask(`/api/file?to=${storage}/half`)).text()).rejects.toContain('breaks off')
+  check.mockRestore()
+})
+
+test('the public address of the site is for the browser, which has the session; no other host leads there', async () => {
+  const site = (path: string) => ask(`https://app.example.com${path}`)
+  const { status, headers } = await site(`/api/file?to=${publicAddress}`)
+  expect([status, headers.get('location')]).toEqual([302, publicAddress])
+  const check = vi.spyOn(BlockList.prototype, 'check').mockReturnValue(false)
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  expect((await site(`/api/file?to=${storage}/back`)).status).toBe(502)
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('leads back to this site'))
   check.mockRestore()
 })
 

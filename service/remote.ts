@@ -58,7 +58,9 @@ app.all('/api/*', async ({ req, env, notFound }) => {
     const { href, host } = place
     // Redirects within the service become redirects within this site.
     answer.headers.set('location', href.startsWith(`${service}/`) ? href.slice(service.length) : href)
-    if (isRedirect(answer) && !isOwnPage && !trusted.includes(host)) {
+    // A service behind a proxy can also name this site by its public address.
+    const isTrusted = [new URL(req.url).host, ...trusted].includes(host)
+    if (isRedirect(answer) && !isOwnPage && !isTrusted) {
       // The browser would send the session along.
       await answer.body?.cancel()
       answer = await fetchElsewhere(place, req.raw)
