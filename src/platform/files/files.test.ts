@@ -30,7 +30,9 @@ test('whatever its title and kind hold, a file gets a plain name, which stays as
   expect(names.filter((name) => !isPlain(name))).toEqual([])
 })
 
-test('a long title leaves room for its ending', () => {
+test('a long title leaves room for its ending, which is found at once', () => {
+  // This took minutes.
+  expect(extensionOf(`${'a'.repeat(400_000)}.docx`)).toBe('docx')
   const name = fileName('𰻝'.repeat(300), 'docx')
   expect(name).toMatch(/𰻝\.docx$/u)
   expect(new TextEncoder().encode(name).length).toBeLessThan(256)

@@ -17,4 +17,4 @@ export function fileName(title: string, extension: string) {
 
 /** The lower-case extension of a path or web address, or the empty text. */
 export const extensionOf = (address: string) =>
-  /\.(\w+)$/.exec(address.replace(/[?#].*/s, '').replace(/.*\//s, ''))?.[1]?.toLowerCase() ?? ''
+  /\.(\w+)$/.exec(address.replace(/[?#].*/s, ''))?.[1]?.toLowerCase() ?? ''
