@@ -227,6 +227,7 @@ test('videos embedded in news play in a frame of their own site; other frames ar
   const shown = page.getByRole('main').locator('iframe')
   const video = shown.first().contentFrame().locator('video')
   await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+  expect(await video.evaluate(() => document.fullscreenEnabled), 'can fill the screen').toBe(true)
   expect(await shown.evaluateAll((all) => all.map((one) => one.outerHTML))).toEqual(
     [1, 2].map((id) => expect.stringContaining(`src="https://v.example.com/player?id=${id}"`)),
   )

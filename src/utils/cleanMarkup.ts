@@ -28,6 +28,7 @@ function sandbox(frame: Element) {
     return frame.remove()
   frame.setAttribute('src', url)
   frame.setAttribute('sandbox', 'allow-scripts allow-same-origin')
+  frame.setAttribute('allowfullscreen', '')
   frame.setAttribute('title', '视频')
   frame.setAttribute('loading', 'lazy')
 }
