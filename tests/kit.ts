@@ -30,13 +30,25 @@ export const test = base.extend<{ guideSeen: boolean; fastTaps: boolean }>({
   },
   page: async ({ page, guideSeen, fastTaps }, use) => {
     if (guideSeen) await setStorage(page, { launchFlag: true })
-    await clickSlowly(page, fastTaps)
+    await likeUsers(page, fastTaps)
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
     await use(page)
     expect(errors, 'errors on the page').toEqual([])
   },
 })
+
+/** Lets a test act like a user: it looks before it taps. */
+function likeUsers(page: Page, fastTaps?: boolean) {
+  const goto = page.goto.bind(page)
+  page.goto = async (address, options) => {
+    const answer = await goto(address, options)
+    // Without an answer, the running app opens the page. Until then, the one before is still there.
+    if (!answer && address.includes('#')) await page.waitForFunction(() => history.state?.inbox)
+    return answer
+  }
+  return clickSlowly(page, fastTaps)
+}
 
 /**
  * Tests click faster than users can see what has appeared. Therefore the app treats their clicks like slow ones, except
@@ -84,14 +96,14 @@ export async function signIn(page: Page, { phone, password } = firstAccount, bas
 export async function otherPhone(browser: Browser, phone: string) {
   const page = await (await browser.newContext()).newPage()
   await setStorage(page, { launchFlag: true })
-  await clickSlowly(page)
+  await likeUsers(page)
   await signIn(page, { ...firstAccount, phone })
   return page
 }
 
 export async function otherWindow(page: Page) {
   const window = await page.context().newPage()
-  await clickSlowly(window)
+  await likeUsers(window)
   return window
 }
 

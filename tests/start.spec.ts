@@ -161,7 +161,9 @@ test("the login page stays usable after it was covered, and shows the service's 
   await expect(page).toHaveURL(/register$/)
   await letGo()
   await page.waitForFunction(() => localStorage.userInfo)
-  await page.clock.runFor(2500)
+  // The covered page would have opened home by now.
+  const busy = page.locator('main [aria-busy=true]')
+  await expect.poll(() => page.clock.runFor(1000).then(() => busy.count())).toBe(0)
   await page.getByRole('button', { name: '返回' }).click()
   await button.click()
   await expect(page).toHaveURL(/home\/home$/)
