@@ -174,6 +174,20 @@ for (const [what, fate] of [...lostAnswers, ['a lost entry', undefined]] as cons
     expect(decisions).toHaveLength(1)
   })
 
+test('a rating that was saved despite an error shows, and is not asked for again', async ({ page }) => {
+  await signIn(page)
+  await page.goto(detail(need('finished')))
+  await answer(page, '/api/api-project-new/roleservicemarkscore/save', {
+    body: { code: 500, msg: '系统繁忙' },
+    arrives: true,
+  })
+  await page.getByRole('radio').nth(3).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await page.getByRole('button', { name: '知道了' }).click()
+  await expect(page.getByText('评价成功')).toBeVisible()
+  await expect(page.getByText('您对服务费满意吗？')).toHaveCount(0)
+})
+
 test('a payment without an entry appears although the next phase was requested, and so does the next payment', async ({
   page,
   browser,
