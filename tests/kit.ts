@@ -191,7 +191,7 @@ export const nextExternalUrl = (page: Page) =>
 export const idle = (page: Page) => page.evaluate(() => scheduler!.postTask!(() => {}, { priority: 'background' }))
 
 /** Waits until no button is busy. Busy buttons ignore taps. */
-export const waitUntilIdle = (page: Page) => expect(page.locator('main [aria-busy=true]')).toHaveCount(0)
+export const waitUntilIdle = (page: Page) => expect(main(page).locator('.van-button--loading')).toHaveCount(0)
 
 /** Selects values in a row's picker; without names it confirms the preselected ones. */
 export async function pickValues(page: Page, row: string, ...names: string[]) {

@@ -162,7 +162,7 @@ test("the login page stays usable after it was covered, and shows the service's 
   await letGo()
   await page.waitForFunction(() => localStorage.userInfo)
   // The covered page would have opened home by now.
-  const busy = page.locator('main [aria-busy=true]')
+  const busy = page.locator('.van-button--loading')
   await expect.poll(() => page.clock.runFor(1000).then(() => busy.count())).toBe(0)
   await page.getByRole('button', { name: '返回' }).click()
   await button.click()
