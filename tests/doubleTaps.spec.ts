@@ -64,6 +64,8 @@ async function tapTwice(target: Locator, shown: () => Promise<unknown>, pause = 
     await shown()
     await again()
   })
+  // On a fast machine, the next tap would otherwise come before the second one by the browser's clock.
+  await page.waitForFunction((time) => Date.now() > time, timestamp * 1000)
   return again
 }
 

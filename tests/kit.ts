@@ -44,7 +44,8 @@ function likeUsers(page: Page, fastTaps?: boolean) {
   page.goto = async (address, options) => {
     const answer = await goto(address, options)
     // Without an answer, the running app opens the page. Until then, the one before is still there.
-    if (!answer && address.includes('#')) await page.waitForFunction(() => history.state?.inbox)
+    if (!answer && address.includes('#'))
+      await expect.poll(() => page.evaluate(() => history.state?.inbox)).toBeDefined()
     return answer
   }
   return clickSlowly(page, fastTaps)
