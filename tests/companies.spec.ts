@@ -213,6 +213,7 @@ test('a new company registers and appears in the library', async ({ page }) => {
   await tap(page, '企业库')
   await letStaffDecide(page)
   await search(page, name)
+  await expect(companies(page)).toHaveCount(1)
   await expect(companies(page)).toContainText('未认领')
 })
 

@@ -100,7 +100,7 @@ test(
     await pay(page)
     await expect(priced.getByRole('button', { name: '下载', exact: true })).toBeVisible()
     await page.getByRole('button', { name: '我的', exact: true }).click()
-    await expect(rows).toHaveText(/农民工工资专户台账/)
+    await expect(rows).toHaveText([/农民工工资专户台账/])
   },
 )
 
