@@ -38,6 +38,11 @@ test("applicant and company see each other's steps from the CV to the interview"
   await page.getByRole('button', { name: '资料员' }).click()
   await company.getByRole('textbox', { name: '面试时间' }).click()
   await page.getByRole('button', { name: '确定' }).click()
+  // The earliest choice is the current minute. A minute later it is over, whatever the second is now.
+  await page.evaluate(() => {
+    const { now } = Date
+    Date.now = () => now() + 60_000
+  })
   await company.getByRole('button', { name: '发出面试邀请' }).click()
   await expect(page.getByText('面试时间已经过了，请重新选择')).toBeVisible()
   await company.getByRole('textbox', { name: '面试时间' }).click()
