@@ -1,7 +1,18 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, holdRequest, lostAnswers, otherPhone, pickValues, refused, signIn, test } from './kit'
+import {
+  answer,
+  expect,
+  holdRequest,
+  lostAnswers,
+  otherPhone,
+  pickValues,
+  refused,
+  signIn,
+  test,
+  waitUntilIdle,
+} from './kit'
 
 const [publisher, provider] = ['13800138000', '13800138001']
 const need = (state: string) => seedId(`need ${state} 罗建国`)
@@ -228,6 +239,8 @@ test('a decision that arrives after its timeout can be sent again, and counts on
   const arrive = await holdRequest(page, '/api/api-project-new/check/status')
   await page.getByRole('button', send).click()
   await expect(page.getByText('系统错误！')).toBeVisible()
+  // It has looked for the decision, and not found it.
+  await waitUntilIdle(page)
   await arrive()
   await page.getByRole('button', send).click()
   await expect(page.getByText('这一步之前已经完成')).toBeVisible()

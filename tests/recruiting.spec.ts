@@ -118,6 +118,7 @@ test('a draft is saved, published once, approved, and found by others', async ({
   const arrive = await holdRequest(page, submit)
   await button('保存').click()
   await expect(page.getByText('系统错误！')).toBeVisible()
+  await waitUntilIdle(page)
   await arrive()
   await button('发布').click()
   await expect(page.getByText('岗位发布成功！')).toBeVisible()
