@@ -182,22 +182,24 @@ for (const [what, fate] of lostAnswers)
     expect(await balanceOf(page)).toBe(3150)
   })
 
+/** Pays for the helmet in the cashier. */
+async function payFromWallet(page: Page) {
+  await page.getByText('余额支付').click()
+  await button(page, '余额支付￥18.50').click()
+  await typePayPassword(page)
+}
+
 test('an order is paid from the wallet once, however often it is tried while the service is still working', async ({
   page,
 }) => {
   await checkOut(page)
   await fillWallet(page)
   await button(page, '提交订单').click()
-  async function payFromWallet() {
-    await page.getByText('余额支付').click()
-    await button(page, '余额支付￥18.50').click()
-    await typePayPassword(page)
-  }
   const arrive = await holdRequest(page, '/api/base/manager/pay')
-  await payFromWallet()
+  await payFromWallet(page)
   await page.getByRole('button', { name: '知道了' }).click()
   await button(page, '去付款').first().click()
-  await payFromWallet()
+  await payFromWallet(page)
   await expect(page.getByText('支付方式：余额支付')).toBeVisible()
   await arrive()
   expect(await balanceOf(page)).toBe(3150)
@@ -284,17 +286,12 @@ test("returning to the cashier during a payment doesn't pay twice", async ({ pag
   await checkOut(page)
   await fillWallet(page)
   await button(page, '提交订单').click()
-  async function payFromWallet() {
-    await page.getByText('余额支付').click()
-    await button(page, '余额支付￥18.50').click()
-    await typePayPassword(page)
-  }
   const letGo = await holdAnswer(page, '/api/base/manager/pay')
-  await payFromWallet()
+  await payFromWallet(page)
   await expect(page.getByText('请输入支付密码')).toBeHidden()
   await page.goBack()
   await button(page, '提交订单').click()
-  await payFromWallet()
+  await payFromWallet(page)
   await expect(page.getByText('支付方式：余额支付')).toBeVisible()
   await letGo()
   expect(await balanceOf(page)).toBe(3150)
