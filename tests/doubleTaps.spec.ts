@@ -72,7 +72,7 @@ async function tapTwice(target: Locator, shown: () => Promise<unknown>, pause = 
 test('a double tap on "保存" or the back arrow closes only one page', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/talentFiles/talentFiles')
-  await page.evaluate(() => (location.hash = '#/pages/talentFiles/list/workExperience'))
+  await page.goto('/#/pages/talentFiles/list/workExperience')
   await main(page).getByLabel('公司名称').fill('黔灵建设')
   await main(page).getByLabel('工作内容').click()
   await expect(page).toHaveURL(/workDescribe/)
@@ -264,10 +264,7 @@ test.describe('intended fast taps', () => {
 
   test('four taps on the back arrow go back four pages', { tag: older }, async ({ page }) => {
     await page.goto('/#/pages/user/aboutus')
-    for (const id of [1, 2, 3, 4]) {
-      await page.evaluate((id) => (location.hash = `#/pages/user/aboutus?id=${id}`), id)
-      await expect(page).toHaveURL(new RegExp(`id=${id}$`))
-    }
+    for (const id of [1, 2, 3, 4]) await page.goto(`/#/pages/user/aboutus?id=${id}`)
     await seen(page)
     const arrow = main(page).getByRole('button', { name: '返回' })
     await quickly(400, arrow, arrow, arrow, arrow)

@@ -13,7 +13,7 @@ test('users can skip choosing a place, and do it later', async ({ page }) => {
 
   await page.getByRole('button', { name: '选择地点' }).click()
   await expect(chooser).toBeVisible()
-  await page.evaluate(() => (location.hash = '#/pages/user/aboutus'))
+  await page.goto('/#/pages/user/aboutus')
   await expect(page.getByRole('heading', { name: '关于我们' })).toBeVisible()
   await expect(chooser).toHaveCount(0)
   await page.goBack()

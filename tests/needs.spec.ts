@@ -351,7 +351,7 @@ test('a rejected agreement keeps its data for the next version, separately from 
   await main.getByRole('button', { name: '《补充需求协议》' }).nth(1).click()
   await expect(main.getByText('已拒绝'), 'sent once').toBeVisible()
 
-  await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
+  await page.goto(form('demandAgreement', { id: need('chosen') }))
   await expect(main.getByRole('button', { name: '+添加新的项目阶段' })).toBeVisible()
   await expect(main.getByRole('button', { name: '交付图纸' })).toHaveCount(0)
 })
@@ -364,7 +364,7 @@ test("a phase that was being edited during a restart becomes the agreement's fir
   for (const [label, text] of Object.entries(phase)) await main.getByLabel(label).fill(text)
   await main.getByRole('button', { name: '确认添加' }).click()
   await expect(page).toHaveURL(/home$/)
-  await page.evaluate((address) => (location.hash = address), form('demandAgreement', { id: need('chosen') }).slice(1))
+  await page.goto(form('demandAgreement', { id: need('chosen') }))
   await expect(main.getByRole('button', { name: '初稿' })).toBeVisible()
 })
 

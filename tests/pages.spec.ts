@@ -133,7 +133,7 @@ test('going back closes a dialog before the page; opening another address closes
 
   await page.reload()
   await expect(dialog).toBeVisible()
-  await page.evaluate(() => (location.hash = '#/pages/user/aboutus'))
+  await page.goto('/#/pages/user/aboutus')
   await expect(page.locator(main).getByRole('heading', { name: '关于我们' })).toBeVisible()
   await expect(dialog).toHaveCount(0)
 })

@@ -80,8 +80,8 @@ test('a link to a text editor neither writes the text nor chooses the field of t
   await signIn(page)
   await page.goto('/#/pages/talentFiles/list/workExperience')
   await main(page).getByLabel('公司名称').fill('毕节垣陌建设有限公司')
-  const link = `#/pages/talentFiles/list/workDescribe?${new URLSearchParams({ type: 'companyName', center: claim })}`
-  await page.evaluate((link) => (location.hash = link), link)
+  const link = new URLSearchParams({ type: 'companyName', center: claim })
+  await page.goto(`/#/pages/talentFiles/list/workDescribe?${link}`)
   await expect(main(page).getByRole('textbox')).toHaveValue('')
   await tap(page, '保存')
   await expect(main(page).getByLabel('公司名称')).toHaveValue('毕节垣陌建设有限公司')

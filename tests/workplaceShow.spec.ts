@@ -221,7 +221,7 @@ test('the progress bar of a short video seeks, and the video pauses when its pag
     .toBeGreaterThan(0.49)
   await tap(page, '+关注')
   await expect(main(page).getByRole('button', { name: '已关注' })).toBeVisible()
-  await page.evaluate(() => (location.hash = '#/pages/WorkplaceShow/home/index'))
+  await page.goto('/#/pages/WorkplaceShow/home/index')
   await expect.poll(still).toBe(true)
 })
 
