@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, holdAnswer, setStorage, otherPhone, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, setStorage, otherPhone, refused, signIn, test, waitUntilIdle } from './kit'
 
 const centre = '/#/pages/TalentCenter/index'
 const postPage = (place: number) => `/#/pages/TalentCenter/position/positionDetile?id=${seedId(`post ${place}`)}`
@@ -145,6 +145,7 @@ test('only a verified company can search for staff', async ({ page, browser }) =
   await people.click()
   await expect(page.getByText('服务维护中')).toBeVisible()
   await expect(page.getByRole('alertdialog')).toBeHidden()
+  await waitUntilIdle(page)
   await people.click()
   await expect(page.getByRole('alertdialog')).toContainText('您还没有认证的企业，是否立即去认证')
   await page.getByRole('button', { name: '取消' }).click()
@@ -170,6 +171,17 @@ test('"我的" shows figures for applicants, and on the other side for the selec
   await page.getByRole('button', { name: '贵州磐黔钢结构有限公司' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(main.getByRole('button', { name: '职位管理' })).toContainText('2个在招职位')
+})
+
+test('a company can search for staff while its session is renewed', async ({ page }) => {
+  await signIn(page)
+  const renew = await holdAnswer(page, '/api/user-api/auth/oauth/token')
+  const letGo = await holdAnswer(page, '/api/qv-api/common/audit-company')
+  await page.goto(centre)
+  await page.getByRole('navigation', { name: '菜单' }).getByRole('button', { name: '找人才' }).click()
+  await renew()
+  await letGo()
+  await expect(page.getByRole('button', { name: '韦立诚' })).toBeVisible()
 })
 
 test("a slow answer doesn't navigate after the user has left", async ({ page }) => {

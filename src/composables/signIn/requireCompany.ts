@@ -17,9 +17,9 @@ export function requireCompany<Sent extends unknown[]>(action: (...sent: Sent) =
     const session = useSession()
     if (session.auditCompany.id) return action(...sent)
     const page = current()
-    const { token } = session
+    const { person } = session
     const answer = await $http.get(TalentCenter.auditCompany)
-    if (!isOK(answer) || !Array.isArray(answer.data) || token !== session.token) return
+    if (!isOK(answer) || !Array.isArray(answer.data) || person !== session.person) return
     const [company] = answer.data
     if (company) session.setCompany({ ...company })
     // `later` does nothing if the user has left the page meanwhile.
