@@ -66,7 +66,7 @@ export const alertUnknown = () => alert({ title: '付款还没有结果', text: 
  * app's answer.
  */
 export function confirmPayment(isKnown: () => Promise<boolean>): Promise<boolean> {
-  const [page, end] = [current(), loading('正在确认付款')]
+  const end = loading('正在确认付款')
   const until = Date.now() + 10_000
   async function look() {
     while (Date.now() < until) {
@@ -77,10 +77,7 @@ export function confirmPayment(isKnown: () => Promise<boolean>): Promise<boolean
   }
   return withTimeout(look())
     .catch(() => false)
-    .finally(() => {
-      end()
-      if (page) reportChange(page)
-    })
+    .finally(end)
 }
 
 /**
