@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, holdAnswer, setStorage, main, signIn, tap, test } from './kit'
+import { firstAccount } from '../service/accounts'
+import { answer, enterSmsCode, expect, holdAnswer, setStorage, main, signIn, tap, test } from './kit'
 
 const stored = (page: Page) =>
   page.evaluate(() =>
@@ -117,15 +117,11 @@ test('users change their name, picture and profile; a rejected nickname is not a
 test('users change their phone number and password, and sign in with them', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/user/updatePhone')
-  await tap(page, '获取验证码')
-  await expect(main(page).getByText('s重新获取')).toBeVisible()
-  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await enterSmsCode(page)
   await tap(page, '下一步')
   const number = main(page).getByLabel('新手机号验证')
   await number.fill('13700001112')
-  await tap(page, '获取验证码')
-  await expect(main(page).getByText('s重新获取')).toBeVisible()
-  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await enterSmsCode(page)
   // The code was sent to the mistyped number.
   await number.fill('13700001111')
   await tap(page, '完成')
@@ -140,9 +136,7 @@ test('users change their phone number and password, and sign in with them', asyn
   await expect(page).toHaveURL(/my\/userPage$/)
 
   await page.goto('/#/pages/user/updatePassword')
-  await tap(page, '获取验证码')
-  await expect(main(page).getByText('s重新获取')).toBeVisible()
-  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await enterSmsCode(page)
   await main(page).getByLabel('新密码').fill('beton_42')
   await tap(page, '确定')
   await expect(page).toHaveURL(/user\/accout$/)
@@ -155,17 +149,12 @@ test('users change their phone number and password, and sign in with them', asyn
 
 test('registering and changing the number succeed at the next try when the answer was lost', async ({ page }) => {
   const [phone, next] = ['13700002222', '13700003333']
-  const prove = async () => {
-    await tap(page, '获取验证码')
-    await main(page).getByLabel('短信验证码').fill(smsCode)
-    await expect(main(page).getByText(/秒后重试|重新获取/)).toBeVisible()
-  }
   const lose = (path: string) => answer(page, path, { arrives: true, lost: true, times: 1 })
   await lose('/api/kopt-user/endpoint/register')
   await lose('/api/kopt-user/endpoint/send-BindPhone')
   await page.goto('/#/pages/loginRegister/register')
   await main(page).getByLabel('手机号').fill(phone)
-  await prove()
+  await enterSmsCode(page)
   await main(page).getByLabel('密码', { exact: true }).fill('beton_42')
   await main(page).getByLabel('确认密码').fill('beton_42')
   await main(page).getByText('勾选同意').click()
@@ -174,10 +163,10 @@ test('registering and changing the number succeed at the next try when the answe
   await expect(page).toHaveURL(/my\/userPage$/)
 
   await page.goto('/#/pages/user/updatePhone')
-  await prove()
+  await enterSmsCode(page)
   await tap(page, '下一步')
   await main(page).getByLabel('新手机号验证').fill(next)
-  await prove()
+  await enterSmsCode(page)
   await tap(page, '完成')
   await expect(page).toHaveURL(/my\/userPage$/)
   expect(await page.evaluate(() => localStorage.userInfo)).toContain(next)
@@ -217,8 +206,7 @@ test('buying a document: recharge, set a payment password, correct a wrong one, 
   await typeDigits(page, '123456')
   await main(page).getByRole('button', { name: '立即设置' }).click()
   await expect(page).toHaveURL(/PaymentForget$/)
-  await tap(page, '获取验证码')
-  await main(page).getByLabel('短信验证码').fill(smsCode)
+  await enterSmsCode(page)
   await tap(page, '下一步')
   await main(page).getByLabel('设置密码').fill('246810')
   await tap(page, '确认')

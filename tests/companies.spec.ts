@@ -3,6 +3,7 @@ import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
 import {
   answer,
+  enterSmsCode,
   expect,
   letStaffDecide,
   holdAnswer,
@@ -160,8 +161,7 @@ test('a rejected claim to a company shows the reason, and is approved after a co
   await tap(page, '重新认证')
   await legal.fill('袁岫')
   await main(page).getByLabel('电话').fill(firstAccount.phone)
-  await tap(page, '获取验证码')
-  await main(page).getByLabel('验证码').fill(smsCode)
+  await enterSmsCode(page)
   await tap(page, '提交')
   await expect(main(page).getByRole('heading', { name: '企业中心' })).toBeVisible()
   await page.goto(form)

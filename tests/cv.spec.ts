@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, main, pickValues, refused, signIn, tap, test } from './kit'
+import { answer, expect, main, pickValues, refused, signIn, tap, test, waitUntilIdle } from './kit'
 
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 const overview = '/#/pages/TalentCenter/user/agResume'
@@ -74,6 +74,7 @@ test('a recruiter bookmarks, invites and messages somebody', async ({ page }) =>
   await answer(page, '/api/api-user/collect/manager', { ...refused('服务维护中'), times: 1 })
   await star.click()
   await expect(page.getByText('服务维护中')).toBeVisible()
+  await waitUntilIdle(page)
   await expect(star).toHaveAttribute('aria-pressed', 'false')
   await star.click()
   await expect(page.getByText('收藏成功！')).toBeVisible()

@@ -71,8 +71,10 @@ test("documents of earlier versions open, under a name that phones don't misread
   await page.evaluate(
     () =>
       new Promise<void>((stored) => {
-        indexedDB.open('documents').onsuccess = ({ target }) => {
-          const work = (target as IDBOpenDBRequest).result.transaction('files', 'readwrite')
+        const opening = indexedDB.open('documents')
+        opening.onupgradeneeded = () => opening.result.createObjectStore('files')
+        opening.onsuccess = () => {
+          const work = opening.result.transaction('files', 'readwrite')
           work.objectStore('files').put(new Blob(['PK']), '_doc/examples/3.apk#楼方案.doc')
           work.oncomplete = () => stored()
         }

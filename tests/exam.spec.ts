@@ -1,7 +1,19 @@
 import { firstAccount } from '../service/accounts'
 import { Exam } from '../src/api/exam'
 import { formatDate } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, holdAnswer, fillWallet, setStorage, pay, refused, signIn, test } from './kit'
+import {
+  answer,
+  chooseTraining,
+  expect,
+  holdAnswer,
+  fillWallet,
+  setStorage,
+  pay,
+  refused,
+  signIn,
+  test,
+  waitUntilIdle,
+} from './kit'
 
 const categories = '/api/api-edu/category'
 
@@ -101,6 +113,7 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await answer(page, Exam.liveList, { lost: true, times: 1 })
   await pay(page)
   await expect(page.getByText('支付成功')).toBeVisible()
+  await waitUntilIdle(page)
   await answer(page, /\/live\/reserve\/\d+$/, { arrives: true, lost: true, times: 1 })
   await lesson.getByRole('button', { name: '预约' }).dblclick()
   await expect(page.getByRole('alertdialog')).toContainText('预约成功')

@@ -1,4 +1,12 @@
-import { expect, test as base, type APIRequestContext, type Browser, type Page, type Route } from '@playwright/test'
+import {
+  expect,
+  test as base,
+  type APIRequestContext,
+  type Browser,
+  type Page,
+  type Request,
+  type Route,
+} from '@playwright/test'
 import { createHash } from 'node:crypto'
 import { firstAccount, smsCode } from '../service/accounts.ts'
 
@@ -38,8 +46,16 @@ export const test = base.extend<{ guideSeen: boolean; fastTaps: boolean }>({
   },
 })
 
+/** The requests of each page that have no answer yet. */
+const unanswered = new WeakMap<Page, Set<Request>>()
+
 /** Lets a test act like a user: it looks before it taps. */
 function likeUsers(page: Page, fastTaps?: boolean) {
+  const sent = new Set<Request>()
+  unanswered.set(page, sent)
+  page.on('request', (request) => request.url().includes('/api/') && sent.add(request))
+  for (const end of ['requestfinished', 'requestfailed'] as const)
+    page.on(end as 'request', (request) => sent.delete(request))
   const goto = page.goto.bind(page)
   page.goto = async (address, options) => {
     const answer = await goto(address, options)
@@ -191,8 +207,20 @@ export const nextExternalUrl = (page: Page) =>
 /** Waits until the page has nothing to do, also when a test has stopped its clock or its animations. */
 export const idle = (page: Page) => page.evaluate(() => scheduler!.postTask!(() => {}, { priority: 'background' }))
 
-/** Waits until no button is busy. Busy buttons ignore taps. */
-export const waitUntilIdle = (page: Page) => expect(main(page).locator('.van-button--loading')).toHaveCount(0)
+/** Waits until the app has every answer, and no button is busy. Before, it may ignore taps. */
+export async function waitUntilIdle(page: Page) {
+  await expect.poll(() => idle(page).then(() => unanswered.get(page)!.size)).toBe(0)
+  await expect(main(page).locator('.van-button--loading')).toHaveCount(0)
+}
+
+/** Gets a code for the phone number on the page, and enters it. */
+export async function enterSmsCode(page: Page) {
+  const sent = page.waitForResponse(/\/send-|sms_code/)
+  await tap(page, '获取验证码')
+  await (await sent).finished()
+  await idle(page)
+  await main(page).getByLabel('验证码').fill(smsCode)
+}
 
 /** Selects values in a row's picker; without names it confirms the preselected ones. */
 export async function pickValues(page: Page, row: string, ...names: string[]) {

@@ -150,11 +150,11 @@ for (const [i, [what, state, address, path, people, text, times]] of (
     const author = await otherPhone(browser, people[0])
     await author.goto(address)
     await expect(author.getByRole('button', send)).toBeVisible()
-    await author.waitForLoadState('networkidle')
+    await waitUntilIdle(author)
     await answer(author, /api-project-new/, { lost: true })
     await answer(author, `/api/api-project-new/${path}`, lost)
     await author.getByRole('button', send).click()
-    await expect(author.getByRole('button', send)).toBeEnabled()
+    await waitUntilIdle(author)
     await author.context().close()
 
     const phone = await otherPhone(browser, people[0])
@@ -163,7 +163,7 @@ for (const [i, [what, state, address, path, people, text, times]] of (
       await phone.goto(detail(need(state)))
       await phone.reload()
       await expect.poll(() => entries.length, visit).toBe(1)
-      await phone.waitForLoadState('networkidle')
+      await waitUntilIdle(phone)
     }
     const other = await otherPhone(browser, people[1])
     await other.goto(detail(need(state)))

@@ -16,6 +16,7 @@ test('a project is posted, approved, awarded to a bidder, logged and completed',
   await main.getByLabel('项目名称').fill(name)
   await main.getByLabel('项目名称').fill('长'.repeat(31))
   await expect(main.getByLabel('项目名称')).toHaveValue(name)
+  await expect(main.getByLabel('项目类型'), 'the first one is the default').toHaveValue(/\S/)
   await main.getByRole('button', { name: '发布' }).click()
   await expect(page.getByText('请输入项目内容！')).toBeVisible()
   await main.getByLabel('项目内容').fill('木栏杆换成耐候钢，约四百米。<img src=x onerror="document.title=1">')

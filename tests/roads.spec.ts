@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { firstAccount, smsCode } from '../service/accounts'
+import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, letStaffDecide, otherPhone, signIn, tap, test, pickValues } from './kit'
+import { answer, enterSmsCode, expect, letStaffDecide, otherPhone, signIn, tap, test, pickValues } from './kit'
 
 async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)
@@ -103,8 +103,7 @@ test('a recruiter without a verified company claims one, and continues where the
   await claim.getByRole('button', { name: '安顺硕桁建筑劳务有限公司' }).click()
   await claim.getByRole('button', { name: '确定' }).click()
   await main.getByLabel('电话').fill(scaffolder)
-  await tap(page, '获取验证码')
-  await main.getByLabel('验证码').fill(smsCode)
+  await enterSmsCode(page)
   // The service got the request, but the app got an error.
   await answer(page, '/api/org-api/company/authenticate', { status: 502, body: {}, arrives: true, times: 1 })
   await tap(page, '提交')

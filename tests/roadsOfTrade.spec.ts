@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, chooseTraining, expect, pay, setPayPassword, signIn, test, typePayPassword } from './kit'
+import {
+  answer,
+  chooseTraining,
+  expect,
+  pay,
+  setPayPassword,
+  signIn,
+  test,
+  typePayPassword,
+  waitUntilIdle,
+} from './kit'
 
 const buyer = { ...firstAccount, phone: '13800138001' }
 
@@ -55,6 +65,7 @@ const purchases: Record<string, [choose: (page: Page) => Promise<void>, bought: 
       await entry(page, '钢结构安装').getByRole('button', { name: '预约' }).click()
     },
     async (page) => {
+      await waitUntilIdle(page)
       await entry(page, '钢结构安装').getByRole('button', { name: '预约' }).click()
       await expect(page.getByRole('heading', { name: '预约成功' })).toBeVisible()
     },

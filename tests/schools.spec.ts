@@ -1,6 +1,6 @@
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, nextExternalUrl, otherPhone, signIn, test, pickValues } from './kit'
+import { answer, expect, nextExternalUrl, otherPhone, signIn, test, pickValues, waitUntilIdle } from './kit'
 
 const school = '/#/pages/ArchitectureSchool'
 
@@ -31,6 +31,7 @@ test('a student creates a profile once, edits and publishes it, and is found and
   const unasked = { regionName: '', companyIndustryName: '', companyTypeName: '' }
   expect((await sent).postDataJSON()).toMatchObject({ name: '罗小国', userId: seedId('罗建国'), ...unasked })
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await waitUntilIdle(page)
   await main.getByRole('switch', { name: '是否发布' }).click()
   await save.click()
   await expect(page.getByText('兼职信息提交成功！')).toBeVisible()
@@ -98,7 +99,7 @@ test('resume and education are saved separately; leaving with unsaved changes as
   const [first] = await Promise.all([sent(), save.click()])
   expect(first.postDataJSON()).not.toHaveProperty('id')
   await expect(page.getByText('数据提交成功！')).toBeVisible()
-  await expect(save).toBeEnabled()
+  await waitUntilIdle(page)
   await expect(main.getByLabel('学校名称')).toHaveValue('黔中理工学院')
   const [second] = await Promise.all([sent(), save.click()])
   expect(second.postDataJSON()).toHaveProperty('id')

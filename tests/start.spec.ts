@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, holdAnswer, older, refused, signIn, test } from './kit'
+import { answer, enterSmsCode, expect, holdAnswer, older, refused, signIn, test } from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })
@@ -175,8 +175,7 @@ test('fast taps register once, and the new user is signed in', async ({ page }) 
   const failToSignIn = await holdAnswer(page, '/api/user-api/auth/oauth/token', { lost: true })
   await page.goto('/#/pages/loginRegister/register')
   await page.getByLabel('手机号').fill('13911112222')
-  await page.getByRole('button', { name: '获取验证码' }).click()
-  await page.getByLabel('短信验证码').fill(smsCode)
+  await enterSmsCode(page)
   await page.getByLabel('密码', { exact: true }).fill('crane_77')
   await page.getByLabel('确认密码').fill('crane_77')
   await page.getByText('勾选同意').click()
@@ -198,8 +197,7 @@ test('resets the password and signs in with the new one', async ({ page }) => {
   await page.getByRole('button', { name: '忘记密码' }).click()
   await expect(page).toHaveURL(/resetPassword$/)
   await page.getByRole('main').getByLabel('手机号').fill(firstAccount.phone)
-  await page.getByRole('button', { name: '获取验证码' }).click()
-  await page.getByLabel('短信验证码').fill(smsCode)
+  await enterSmsCode(page)
   await page.getByRole('button', { name: '下一步' }).click()
   await page.getByLabel('新密码').fill('tower_99')
   await page.getByLabel('确认密码').fill('tower_99')
