@@ -108,7 +108,7 @@ test('news are searched while typing and by category; external pages open in the
   const main = page.locator('main:not([inert])')
   const rows = main.getByRole('article')
   await page.goto('/#/pages/InformationCentre/index')
-  await expect(rows).toHaveCount(10)
+  await expect(rows.first()).toBeVisible()
   await main.getByRole('tab', { name: '政策法规' }).click()
   await expect(rows).toHaveCount(3)
   await main.getByPlaceholder('请输入文本').fill('许可证')

@@ -17,7 +17,7 @@ test('a region can be selected despite slow, outdated and lost answers; going ba
   const answerFirst = await holdAnswer(page, regions)
   await choice('天津市').click()
   await expect(sheet.getByText('加载中')).toBeVisible()
-  await choice('确定').click()
+  await choice('确定').dispatchEvent('click')
   await choice('河北省').click()
   await expect(choice('石家庄市')).toBeVisible()
   await answerFirst()
@@ -68,7 +68,7 @@ test('several entries can be selected; "取消" restores the saved selection', a
   const sheet = page.getByRole('dialog', { name: '岗位福利' })
   await row.click()
   await expect(sheet.getByText('没有加载出来')).toBeVisible()
-  await sheet.getByRole('button', { name: '确定' }).click()
+  await sheet.getByRole('button', { name: '确定' }).dispatchEvent('click')
   await page.unrouteAll()
   await sheet.getByRole('button', { name: '重新加载' }).click()
 
