@@ -78,6 +78,22 @@ test('a recharge without an answer: the wallet shows whether it arrived, and the
   await expect(main(page).getByText('50.00')).toBeVisible()
 })
 
+test('on an iPhone, a recharge shows in the balance, also if the user went back before it arrived', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/?platform=ios#/pages/my/wallet/balance')
+  await main(page).getByRole('button', { name: '充值' }).click()
+  const credit = await holdAnswer(page, '/api/api-base/apple/recharge')
+  await main(page).getByText('30.00').click()
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await expect(page.getByText('支付查询中')).toBeVisible()
+  await page.goBack()
+  await expect(main(page).getByText('￥0.00')).toBeVisible()
+  await credit()
+  await expect(main(page).getByText('￥30.00')).toBeVisible()
+})
+
 test("a stored receipt belongs to its buyer, and isn't sent for others", async ({ page }) => {
   const receipts = ['周德明', '罗建国'].map((name, i) => ({
     userId: seedId(name),
