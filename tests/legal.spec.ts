@@ -1,6 +1,6 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { answer, expect, otherPhone, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, otherPhone, refused, signIn, test } from './kit'
 
 const home = '/#/pages/legalCenter/index/index'
 
@@ -87,6 +87,11 @@ test('comments and bookmarks belong to the current video, not the previous one',
   const id = new URL(page.url().replace('#/', '')).searchParams.get('id')
 
   const star = main.getByRole('button', { name: '收藏' }).last()
+  const showVideo = await holdAnswer(page, '/api/cms/classify/manager/info')
+  await page.reload()
+  await expect(main.getByRole('heading', { name: '为你推荐' })).toBeVisible()
+  await expect(star, 'nothing to bookmark yet').toBeHidden()
+  await showVideo()
   const kept = page.waitForRequest(/collect\/manager/)
   await answer(page, '/api/kopt-cms/collect/manager', { arrives: true, lost: true, times: 1 })
   await star.click()
