@@ -184,6 +184,16 @@ test('a company can search for staff while its session is renewed', async ({ pag
   await expect(page.getByRole('button', { name: '韦立诚' })).toBeVisible()
 })
 
+test('a second tap on "找人才" counts, also while the first one waits for the company', async ({ page }) => {
+  await signIn(page)
+  const letGo = await holdAnswer(page, '/api/qv-api/common/audit-company')
+  await page.goto(centre)
+  const menu = page.getByRole('navigation', { name: '菜单' })
+  for (const tab of ['找人才', '找工作', '找人才']) await menu.getByRole('button', { name: tab }).click()
+  await letGo()
+  await expect(page.getByRole('button', { name: '韦立诚' })).toBeVisible()
+})
+
 test("a slow answer doesn't navigate after the user has left", async ({ page }) => {
   const main = page.getByRole('main')
   const button = (name: string) => main.getByRole('button', { name, exact: true })
