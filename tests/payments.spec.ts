@@ -63,6 +63,22 @@ test('recharge, spend, recharge: each time the money is there, and nobody is ask
   }
 })
 
+test('the payment sheet shows a recharge, also if the user comes back before it arrives', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TechnologyCenter/newIndex')
+  await main(page).getByRole('button', { name: '购买' }).first().click()
+  await tap(page, '钱包余额不足，请充值')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  const arrive = await holdRequest(page, '/api/pay-notify', { body: { code: 200, success: true, data: null } })
+  await tap(page, '充值 ￥50')
+  await choose(page, '成功')
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await page.goBack()
+  await expect(main(page).getByText('余额 0.00')).toBeVisible()
+  await arrive()
+  await expect(main(page).getByText('余额 50.00')).toBeVisible()
+})
+
 test('the same goods go to two addresses: two orders, paid one after the other', async ({ page }) => {
   await openCashier(page)
   await tap(page, byWeChat)

@@ -12,8 +12,11 @@ import {
   test,
   holdAnswer,
   holdRequest,
+  idle,
   letStaffDecide,
+  main,
   pickValues,
+  tap,
 } from './kit'
 
 /** Signs in as a recruiter, and opens the company side of "我的". */
@@ -239,6 +242,24 @@ test('a quick notice is published once, for the place it shows', async ({ page }
   await expect(row).toHaveCount(1)
   await row.click()
   await expect(main.getByText('贵州省·贵阳市')).toBeVisible()
+})
+
+test("a phone number that arrives after the user has left isn't dialled", async ({ page }) => {
+  const notice = (phone: string) => ({ body: { code: 200, data: { orderNo: '1', koptUserVO: { phone } } } })
+  const path = '/api/recruit-api/releaseinfo/releaseInfo'
+  await signIn(page)
+  await answer(page, path, notice('13800138000'))
+  await answer(page, path, { ...notice('138****8000'), times: 1 })
+  await page.goto('/#/pages/user/aboutus')
+  await page.goto('/#/pages/TalentCenter/recruit/recruitDetile?orderNo=1')
+  const reveal = await holdAnswer(page, '/api/recruit-api/contacthis/toViewPhone', { body: { code: 200, data: null } })
+  await tap(page, '拨电话')
+  await page.goBack()
+  await expect(main(page).getByRole('heading', { name: '关于我们' })).toBeVisible()
+  const [dialled, shown] = [nextExternalUrl(page), page.waitForResponse(`**${path}`)]
+  await reveal()
+  await (await shown).finished()
+  expect(await Promise.race([dialled, idle(page)])).toBeUndefined()
 })
 
 test('visitors can call visible numbers, and sign in to see hidden ones', async ({ page }) => {

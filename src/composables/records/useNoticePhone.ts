@@ -4,6 +4,7 @@ import { TalentCenter, type ReleaseInfoVO } from '@/api/talentCenter'
 import { once } from '@/composables/actions/once'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { dial } from '@/platform/device'
+import { usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
 /** The publisher's phone number. The service masks it until a signed-in user asks for it; `load` reloads the notice. */
@@ -16,9 +17,10 @@ export function useNoticePhone(notice: Ref<ReleaseInfoVO | undefined>, load: () 
     if (isOK(await $http.post(withQuery(TalentCenter.getRecruitPhone, { orderNo }), { orderNo }))) await load()
   }
   const { run: reveal, busy } = once(unmask)
+  const { visible } = usePage()
   const { run: revealAndCall } = once(async () => {
     await unmask()
-    if (!hidden.value) dial(phone.value)
+    if (visible.value && !hidden.value) dial(phone.value)
   })
   const call = () => (hidden.value ? requireLogin(revealAndCall)() : phone.value && dial(phone.value))
   return { hidden, busy, reveal: requireLogin(reveal), call }

@@ -4,9 +4,10 @@ import type { WalletOrder } from '@/api/global'
 import { TechnologyCenter } from '@/api/technologyCenter'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
+import { onDataChange } from '@/composables/records/onDataChange'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
-import { onShow, open as openPage } from '@/platform/pages'
+import { open as openPage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin, outcomeOf } from '@/utils/request'
 import { alertUnknown } from './takePayment'
@@ -45,8 +46,8 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const balance = computed(() => wallet.value?.total ?? 0)
   const tooLow = computed(() => (sale.value.order.price ?? 0) > balance.value)
 
-  // The user may return from the recharge page.
-  onShow(() => show.value && read().catch(() => {}))
+  // The user may have recharged. The service may hear of that after they have come back.
+  onDataChange(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
