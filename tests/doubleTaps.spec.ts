@@ -267,8 +267,10 @@ test.describe('intended fast taps', () => {
     for (const id of [1, 2, 3, 4]) await page.goto(`/#/pages/user/aboutus?id=${id}`)
     await seen(page)
     const arrow = main(page).getByRole('button', { name: '返回' })
-    await quickly(400, arrow, arrow, arrow, arrow)
-    await expect(page).toHaveURL(/aboutus$/)
+    for (const below of [/id=3$/, /id=2$/, /id=1$/, /aboutus$/]) {
+      await quickly(400, arrow)
+      await expect(page).toHaveURL(below)
+    }
   })
 })
 
