@@ -25,12 +25,19 @@ const client = `Basic ${Buffer.from('kestova-app:phone').toString('base64')}`
  * Each test starts with fresh data in the stand-in service, and a phone that has already shown the guide. The tests of
  * a process share a browser context, because a new one for each would need three times the processor time.
  */
-export const test = base.extend<{ guideSeen: boolean; fastTaps: boolean }>({
+export const test = base.extend<{ guideSeen: boolean; fastTaps: boolean; freshData: void }>({
   guideSeen: [true, { option: true }],
   fastTaps: [false, { option: true }],
   extraHTTPHeaders: async ({}, use) => use({ 'x-world': `walks ${process.pid}` }),
+  // Also for tests that only use `otherPhone`.
+  freshData: [
+    async ({ context }, use) => {
+      await context.request.delete('/api/world')
+      await use()
+    },
+    { auto: true },
+  ],
   context: async ({ context, permissions }, use) => {
-    await context.request.delete('/api/world')
     await context.setOffline(false)
     await context.clearPermissions()
     await context.grantPermissions(permissions ?? [])

@@ -16,6 +16,7 @@ import {
   signIn,
   tap,
   test,
+  waitUntilIdle,
 } from './kit'
 
 const unpaidOrders = '/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1'
@@ -278,6 +279,7 @@ test("a course that was paid without an answer isn't paid again, and others can 
   const arrive = await holdRequest(page, '/api/base/manager/pay')
   await pay(page)
   await choose(page, '知道了')
+  await waitUntilIdle(page)
   await arrive()
   await tap(page, '立即报名')
   await tap(page, '选择报名课程 +')
