@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, main, signIn, tap, test } from './kit'
+import { expect, leaveApp, main, signIn, tap, test } from './kit'
 
-/** Phones reload the page when the user comes back from the camera or another app. */
 interface Road {
   start: string
   /** Opens the picker or editor above the page. */
@@ -60,11 +59,11 @@ for (const [what, { start, open, choose, shown }] of Object.entries(roads))
     await page.goto(`/#/pages/${start}`)
     await open(page)
     await expect(page).not.toHaveURL(new RegExp(start))
-    await page.reload()
+    await leaveApp(page)
     await choose(page)
     await expect(page).toHaveURL(new RegExp(start))
     await shown(page)
-    await page.reload()
+    await leaveApp(page)
     await shown(page)
     await tap(page, '返回')
     await expect(page.getByText('离开后，填写的内容不会保留')).toBeVisible()
@@ -79,14 +78,14 @@ test('the address of an order stays the chosen one, also after a reload at the c
   await tap(page, '去结算(1)')
   await main(page).getByText('长岭北路').click()
   await expect(chosen).toBeVisible()
-  await page.reload()
+  await leaveApp(page)
   await chosen.click()
   await expect(main(page).getByText('商品信息')).toBeVisible()
   await expect(chosen).toBeVisible()
 
   await tap(page, '提交订单')
   await expect(main(page).getByText('微信支付').first()).toBeVisible()
-  await page.reload()
+  await leaveApp(page)
   await expect(main(page).getByText('微信支付').first()).toBeVisible()
   await page.goBack()
   await expect(main(page).getByText('商品信息')).toBeVisible()
@@ -104,11 +103,11 @@ test('courses selected after a reload are in the basket', async ({ page }) => {
   await page.goto('/#/pages/exam/signup/index')
   await tap(page, '选择报名课程 +')
   await expect(main(page).getByText('已选培训（0）')).toBeVisible()
-  await page.reload()
+  await leaveApp(page)
   const courses = main(page).locator('.course-chooser').getByRole('button', { name: /课时/, disabled: false })
   for (const course of [0, 1]) await courses.nth(course).click()
   await tap(page, '选好了')
   await expect(main(page).getByText('共 2 件')).toBeVisible()
-  await page.reload()
+  await leaveApp(page)
   await expect(main(page).getByText('共 2 件')).toBeVisible()
 })

@@ -68,7 +68,7 @@ function likeUsers(page: Page, fastTaps?: boolean) {
     const answer = await goto(address, options)
     // Without an answer, the running app opens the page. Until then, the one before is still there.
     if (!answer && address.includes('#'))
-      await expect.poll(() => page.evaluate(() => history.state?.inbox)).toBeDefined()
+      await expect.poll(() => page.evaluate(() => history.state?.page)).toBeDefined()
     return answer
   }
   return clickSlowly(page, fastTaps)
@@ -129,6 +129,15 @@ export async function otherWindow(page: Page) {
   const window = await page.context().newPage()
   await likeUsers(window)
   return window
+}
+
+/** Phones drop a page while the user is in another app, and load it again when they come back. */
+export async function leaveApp(page: Page) {
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await page.reload()
 }
 
 /** The staff and sellers decide about everything that waits for them. They don't before. */

@@ -131,7 +131,7 @@ async function payWithoutAnswer(page: Page) {
     await expect.poll(() => callService(page, `/api/mall-api/order/fresh?orderNo=${order}`)).toBeNull()
   }
 }
-const question = '刚才的付款还没有结果，可能已经扣款。要继续吗？'
+const question = '的付款 ￥504.00 还没有结果，可能已经扣款。要继续吗？'
 
 test('after a payment without an answer the user decides, also when paying from the wallet', async ({ page }) => {
   await payWithoutAnswer(page)

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
-import { pageKey } from '@/platform/pages'
+import { Page, pageKey } from '@/platform/pages'
 import { setCenterPage } from '@/utils/authStorage'
 import centreShell from './centreShell.vue'
 
@@ -19,7 +19,7 @@ test.each([
   const PageCur = ref<string>()
   const centre = mount(
     () => h(centreShell, { tabs, modelValue: PageCur.value, 'onUpdate:modelValue': (name) => (PageCur.value = name) }),
-    { global: { provide: { [pageKey]: { query, scrollTo: () => {} } } } },
+    { global: { provide: { [pageKey]: new Page('', query, centreShell, 0, async () => {}) } } },
   )
   expect([created, PageCur.value]).toEqual([[shown], shown])
   centre.unmount()

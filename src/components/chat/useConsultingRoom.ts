@@ -3,6 +3,7 @@ import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
+import { keepState } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
 export type Query = { id: string; roomStatus: string; lawyered: string }
@@ -27,7 +28,7 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     return [...sent.value.filter(({ id }) => !listed.has(id)), ...listed.values()].reverse()
   })
 
-  const text = ref('')
+  const text = keepState(ref(''))
   /** A text that stays in the input is the same message. The same words later are a new one. */
   let typedAt = 0
   watch(text, () => (typedAt = Date.now()), { flush: 'sync' })

@@ -1,24 +1,45 @@
-import { isRef, nextTick, onMounted, onScopeDispose, watch } from 'vue'
+import { isRef, nextTick, onMounted, onScopeDispose, toValue, watch } from 'vue'
 import { confirm, dismissDialog } from '@/platform/dialogs'
-import { onBack, usePage } from '@/platform/pages'
+import { keep, onBack, onHandBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
 
 /** The forms with unsaved input, by page. Only the first one asks. */
 const unsavedForms = new WeakMap<object, Set<object>>()
+function unsavedOn(page: object) {
+  const unsaved = unsavedForms.get(page) ?? new Set()
+  unsavedForms.set(page, unsaved)
+  return unsaved
+}
+
+/** Copies into the form what pickers and editor pages hand back. */
+export function fillFromPicker(form: object) {
+  const unsaved = unsavedOn(usePage())
+  onHandBack((fields) => {
+    Object.assign(form, fields)
+    unsaved.add(form)
+  })
+}
 
 /**
- * Asks before the user leaves a page with unsaved input. If the page stays open after saving, call the returned function.
+ * Asks before the user leaves a page with unsaved input, and keeps that input when the phone drops the page. If the page
+ * stays open after saving, call the returned function.
  */
 export function confirmLeave(form: object) {
   const page = usePage()
   const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea')
   const values = () => (isRef(form) ? [form.value] : Object.values(form))
-  const unsaved = unsavedForms.get(page) ?? new Set()
-  unsavedForms.set(page, unsaved)
+  const unsaved = unsavedOn(page)
   const forget = () => unsaved.delete(form)
+
+  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined))
+  if (draft !== undefined) {
+    if (isRef(form)) form.value = draft
+    else Object.assign(form, draft)
+    unsaved.add(form)
+  }
+
   // Changes before the first touch, or while no field is shown, are loaded data and not the user's input.
-  // After a reload the values from other pages are input, too.
-  let touched = Object.keys(page.inbox.values).length > 0
+  let touched = false
   const touch = () => (touched = true)
   onMounted(() => {
     for (const type of ['click', 'input']) page.layer?.addEventListener(type, touch, { capture: true, once: true })

@@ -1,4 +1,3 @@
-import { onMounted } from 'vue'
 import { withQuery, type Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
@@ -10,7 +9,7 @@ import { usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { $http, requireData, rowsOf } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
-import { fillFromPicker } from './fillFromPicker'
+import { fillFromPicker } from './confirmLeave'
 import { useForm } from './useForm'
 
 interface EntryCalls<Entry> {
@@ -37,7 +36,7 @@ export function useEntryForm<Entry extends { id?: string }>(
   const entry = (usePage<Query>().query.postType ? storedEntry() : {}) as Entry
   const isNew = !entry.id
   const { form, bad, check } = useForm(entry, rules)
-  onMounted(fillFromPicker(form))
+  fillFromPicker(form)
 
   const entries = async () => rowsOf(requireData(await list()))
   const sendEntry = sendNew({ rows: entries })

@@ -4,12 +4,10 @@ import { back, usePage } from '@/platform/pages'
 
 /** After a successful submit: shows a message, then returns to the page below. */
 export function useFormEnd() {
-  const { close, later, handBack } = usePage()
+  const { close, later } = usePage()
   return {
-    /** Also updates the page below. */
     async toastSaved(text: string) {
       toast(text)
-      handBack()
       await later(1500, back)
     },
     async tellSuccess(text: string) {

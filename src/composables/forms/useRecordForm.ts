@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { ApiResult } from '@/api/types'
 import { useRecord, type OneRecord } from '@/composables/records/useRecord'
 import type { Rule } from '@/utils/validate'
-import { fillFromPicker } from './fillFromPicker'
+import { fillFromPicker } from './confirmLeave'
 import { useForm } from './useForm'
 
 /**
@@ -14,8 +14,9 @@ export function useRecordForm<Form extends OneRecord>(
   rules: Rule<keyof Form & string>[],
 ) {
   const { form, bad, check, saved } = useForm({} as Form, rules)
+  fillFromPicker(form)
   const { record, state, load } = useRecord(call, { form: true })
-  watch(record, (loaded) => Object.assign(form, loaded), { flush: 'sync' })
-  watch(record, fillFromPicker(form), { flush: 'post' })
+  // What the form holds already is the user's: it was there before the phone dropped the page, or comes from a picker.
+  watch(record, (loaded) => Object.assign(form, { ...loaded, ...form }), { flush: 'sync' })
   return { form, bad, check, saved, state, load }
 }

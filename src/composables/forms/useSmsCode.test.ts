@@ -1,8 +1,10 @@
+import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { defineComponent } from 'vue'
 import { path } from '@/api/path'
 import type { SmsTicket } from '@/api/types'
 import { shownToast } from '@/platform/dialogs'
+import { Page, pageKey } from '@/platform/pages'
 import { $http } from '@/utils/request'
 import { useOwnCode, useSmsCode } from './useSmsCode'
 
@@ -21,9 +23,14 @@ test.each([
 ] as const)('%s who asks for a code and gets %s is told: %s', async (who, answer, told) => {
   vi.stubGlobal('fetch', async () => new Response(answer))
   shownToast.value = undefined
-  const scope = effectScope()
-  const { send, smsId } = scope.run(uses[who])!
+  let used!: ReturnType<(typeof uses)[typeof who]>
+  const view = defineComponent(() => {
+    used = uses[who]()
+    return () => null
+  })
+  const page = mount(view, { global: { provide: { [pageKey]: new Page('', {}, view, 0, async () => {}) } } })
+  const { send, smsId } = used
   await send()
-  scope.stop()
+  page.unmount()
   expect([shownToast.value, smsId.value || '']).toMatchObject([{ text: told }, ''])
 })

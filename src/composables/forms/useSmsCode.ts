@@ -1,8 +1,9 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { Path } from '@/api/path'
 import type { ApiResult, SmsTicket } from '@/api/types'
 import { once } from '@/composables/actions/once'
 import { toast } from '@/platform/dialogs'
+import { keepState } from '@/platform/pages'
 import { $http, isOK, recordOf, toastNetworkError } from '@/utils/request'
 import { validate } from '@/utils/validate'
 import { useCountdown } from './useCountdown'
@@ -22,15 +23,15 @@ type Phone = string | undefined
 
 /** Codes and waiting times are kept per phone number, so that a corrected number can get a code at once. */
 export function useTickets(phone: () => Phone) {
-  const ids = ref(new Map<Phone, string>())
+  const ids = keepState(reactive<Record<string, string>>({}))
   const waiting = ref<Phone>()
   /** The last code was requested for the current number. */
   const asked = computed(() => !!waiting.value && waiting.value === phone())
   const { left, start } = useCountdown()
   return {
-    ids,
+    save: (id: string, to: Phone) => void (ids[String(to)] = id),
     asked,
-    smsId: computed(() => ids.value.get(phone())),
+    smsId: computed(() => ids[String(phone())]),
     left: computed(() => (asked.value ? left.value : 0)),
     wait(seconds: number, to: Phone) {
       waiting.value = to
@@ -51,7 +52,7 @@ export function useSmsCode(
   phone: () => Phone,
   { wrong = '手机号格式有误，请输入正确的手机号码！', urlencoded = true }: Settings = {},
 ) {
-  const { ids, smsId, left, wait } = useTickets(phone)
+  const { save, smsId, left, wait } = useTickets(phone)
 
   async function send() {
     const to = phone()
@@ -64,21 +65,21 @@ export function useSmsCode(
     const id = ticketOf(answer)
     if (!id) return toast(answer.msg || '网络错误，请重试')
     toast('短信发送成功，请注意查收')
-    ids.value.set(to, id)
+    save(id, to)
   }
   return { smsId, left, send }
 }
 
 /** For signed-in users: the service validates the phone number, and only a successful request starts the wait. */
 export function useOwnCode(phone: () => string, request: (phone: string) => Promise<Ticket>) {
-  const { ids, smsId, left, wait } = useTickets(phone)
+  const { save, smsId, left, wait } = useTickets(phone)
 
   const { run: send } = once(async () => {
     const to = phone()
     if (left.value) return
     const id = ticketOrToast(await request(to))
     if (!id) return
-    ids.value.set(to, id)
+    save(id, to)
     wait(90, to)
   })
   return { smsId: computed(() => smsId.value ?? ''), left, send }

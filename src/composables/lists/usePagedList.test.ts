@@ -72,9 +72,9 @@ test('refreshes all pages after a payment, and removes the rows if that fails', 
   await list.reload()
   await list.more()
   expect(list.ended).toBe(true)
-  await list.refreshAfterPayment()
+  await list.renewAfterPayment()
   expect(list).toMatchObject({ rows: [1, 2, 3, 40], ended: false })
-  await list.refreshAfterPayment()
+  await list.renewAfterPayment()
   expect(list).toMatchObject({ rows: [], failed: true })
 })
 

@@ -2,7 +2,6 @@ import { computed, proxyRefs, ref, shallowRef } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
 import { onDataChange } from '@/composables/records/onDataChange'
 import { onSignIn } from '@/composables/signIn/onSignIn'
-import { onShow } from '@/platform/pages'
 import { isOK, lastChange, read, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
@@ -19,8 +18,6 @@ interface Settings {
   end?: keyof typeof ends
   /** False: the first rows are loaded by calling `reload`. */
   auto?: boolean
-  /** Reloads each time the page is shown again. */
-  onShow?: boolean
 }
 interface Received {
   answer: Partial<PageVO<unknown>>
@@ -43,7 +40,7 @@ const ends = {
  * ignored. When a page fails the rows stay, and `more` tries it again.
  *
  * `reload` is for a changed query, such as a new filter: if it fails the old rows are removed, because they don't match
- * it. `refresh` repeats the same query.
+ * it. `refresh` starts the same query again, for what is new on top; `renew` keeps the user's place.
  */
 export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
   const { size = 10, end = 'either', auto = true } = settings
@@ -112,10 +109,14 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     show(place, answer, pages.value.slice(place + 1))
     return true
   }
-  /** If a page fails, the rows are removed: an order that may be paid already must not offer to pay again. */
-  async function refreshAfterPayment() {
-    const refreshed = await Promise.all(pages.value.map(refreshPage))
-    if (!refreshed.length || refreshed.includes(false)) await reload()
+  /** Loads again what the list shows, after an action in a row. Returns false when that fails: the rows stay. */
+  async function renew() {
+    const renewed = await Promise.all(pages.value.map(refreshPage))
+    return renewed.length > 0 && !renewed.includes(false)
+  }
+  /** Removes the rows when that fails: an order that may be paid already must not offer to pay again. */
+  async function renewAfterPayment() {
+    if (!(await renew())) await reload()
   }
 
   /** Pages loaded before a change on another page. Each is loaded again when the user sees it. */
@@ -125,12 +126,9 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const page = pages.value[place]
     if (page && stale.value.delete(page) && !(await refreshPage(page))) stale.value.add(page)
   }
-  if (settings.onShow) onShow(refresh)
-  else {
-    if (auto) void reload()
-    onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && markStale()))
-    onDataChange(() => included === lastChange.value || markStale())
-  }
+  if (auto) void reload()
+  onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && markStale()))
+  onDataChange(() => included === lastChange.value || markStale())
 
   return proxyRefs({
     pages,
@@ -144,7 +142,8 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     reloads,
     reload,
     refresh,
-    refreshAfterPayment,
+    renew,
+    renewAfterPayment,
     stale,
     refreshStale,
     more,

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { keepState } from '@/platform/pages'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 interface StageTab {
@@ -9,7 +10,7 @@ type Call<T> = (query: PageQuery & { status?: number }) => Promise<PageAnswer<T>
 
 /** A list with tabs that filter by status; `choose` without a tab shows all rows. */
 export function useStageTabs<T>(call: Call<T>) {
-  const status = ref<number>()
+  const status = keepState(ref<number>())
   const list = usePagedList((page) => call({ ...page, status: status.value }))
 
   function choose(tab?: StageTab) {

@@ -1,5 +1,5 @@
 import { computed, nextTick, ref, watch } from 'vue'
-import { usePage } from '@/platform/pages'
+import { keepState, usePage } from '@/platform/pages'
 
 interface TabList {
   hasResult: boolean
@@ -12,7 +12,7 @@ interface TabList {
  */
 export function useTabs<List extends TabList>(lists: List[], { keep = true, start = 0 } = {}) {
   const page = usePage()
-  const cur = ref(start)
+  const cur = keepState(ref(start))
   const list = computed(() => lists[cur.value]!)
   const scrollTops = new Map<number, number>()
 

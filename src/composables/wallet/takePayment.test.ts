@@ -2,22 +2,28 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shownDialog, shownLoading } from '@/platform/dialogs'
 import { useSession } from '@/store/session'
 import { mayPay, takePayment } from './takePayment'
+import { readBalance } from './useWallet'
 
 const pay = vi.fn<(late: () => void) => Promise<boolean | undefined>>()
-const question = '刚才的付款还没有结果，可能已经扣款。要继续吗？'
+const question = expect.stringMatching(/^\d\d:\d\d 的充值 ￥50.00 还没有结果，可能已经扣款。要继续吗？$/)
+/** What is in the wallet. */
+let balance = 0
 const unknown = '付款还没有结果'
 
 beforeEach(() => {
   vi.useFakeTimers()
   localStorage.clear()
   pay.mockReset()
+  balance = 0
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: { total: balance } }))
 })
 afterEach(() => void vi.useRealTimers())
 
 /** Pays, and answers the dialogs. Returns what the user read. */
 async function take(yes = true, kind: 'recharge' | 'order' = 'recharge') {
   const read: (string | undefined)[] = []
-  const paying = (async () => (await mayPay(kind)) && takePayment(kind, '1', pay))()
+  const paying = (async () =>
+    (await mayPay(kind)) && takePayment(kind, { orderNo: '1', total: 5000, balance: 0 }, pay))()
   let isOver = false
   void paying.then(() => (isOver = true))
   while (!isOver) {
@@ -40,6 +46,19 @@ test('after a payment without an answer the user decides, once', async () => {
   expect(await take()).toEqual([unknown])
   expect([await take(false), pay.mock.calls.length]).toEqual([[question], 1])
   expect([await take(), await take()]).toEqual([[question], []])
+})
+
+test('a recharge is over once the wallet has shown it, whatever the user spends after that', async () => {
+  pay.mockResolvedValue(undefined)
+  await take()
+  balance = 5000
+  expect(await take()).toEqual([unknown])
+  balance = 10_000
+  await readBalance()
+  balance = 0
+  expect(await take()).toEqual([unknown])
+  balance = 4999
+  expect(await take(false)).toEqual([question])
 })
 
 test('neither another user is asked, nor anybody an hour later', async () => {
@@ -70,8 +89,8 @@ test('waits until the service knows of a paid order, but no longer than ten seco
   await take(true, 'order')
   expect([Date.now() - start < 15_000, shownLoading.value]).toEqual([true, ''])
   // Its money may be on the way still. Something else can be paid without a question.
-  expect([await take(false, 'order'), await take()]).toEqual([[question], []])
-  vi.unstubAllGlobals()
+  const asked = [expect.stringContaining('的付款 ￥50.00 还没有结果')]
+  expect([await take(false, 'order'), await take()]).toEqual([asked, []])
 })
 
 test('a success that comes after "no result" is told when it comes, and not asked about any more', async () => {

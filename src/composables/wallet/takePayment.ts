@@ -1,32 +1,15 @@
 import { Mall } from '@/api/mall'
 import { alert, confirm, loading } from '@/platform/dialogs'
 import { current } from '@/platform/pages'
-import { storage } from '@/platform/storage'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
+import { yuan } from '@/utils/filters'
 import { $http, isOK, outcomeOf, quietly, recordOf, reportChange } from '@/utils/request'
+import { formatDate } from '@/utils/tool'
+import { forgetPayment, openPayment, rememberPayment, type Payment, type PaymentKind } from './openPayments'
+import { readBalance } from './useWallet'
 
-// From the wallet, the service takes money only once for an order: nothing has to be remembered. A payment app takes it
-// each time, and an exchange makes a new order each time. So the phone remembers the latest payment of each kind until its
-// result is known, and asks before the next one.
-
-type Kind = 'order' | 'exchange' | 'recharge' | 'bond'
-interface Payment {
-  /** The service's number for it. */
-  orderNo?: string
-  userId?: string
-  since: number
-}
-const hour = 3_600_000
-const keyOf = (kind: Kind) => `payment ${kind}`
-
-/** The payment without a result, if there is one. */
-function openPayment(kind: Kind) {
-  const payment = storage.get<Payment>(keyOf(kind))
-  if (!payment || payment.userId !== useSession().userId) return undefined
-  return Math.abs(Date.now() - payment.since) < hour ? payment : undefined
-}
-const forget = (kind: Kind, { since }: Payment) => openPayment(kind)?.since === since && storage.remove(keyOf(kind))
+const names: Record<PaymentKind, string> = { order: '付款', exchange: '兑换', recharge: '充值', bond: '保证金付款' }
 
 /** Whether an order in the mall can't be paid any more. */
 export async function isOver(orderNo?: string): Promise<boolean> {
@@ -45,16 +28,21 @@ async function isExchanged(orderNo?: string) {
  * Call it before money or points go out, also when an order is paid from the wallet. Returns false if the user doesn't want
  * to pay after all.
  */
-export async function mayPay(kind: Kind): Promise<boolean> {
-  const earlier = openPayment(kind)
-  if (!earlier) return true
+export async function mayPay(kind: PaymentKind): Promise<boolean> {
   const page = current()
+  if (openPayment(kind) && kind === 'recharge') await withTimeout(readBalance()).catch(() => {})
+  const earlier = openPayment(kind)
+  if (!earlier) return current() === page
   const isSettled = kind === 'order' && (await isOver(earlier.orderNo))
   const isDone = kind === 'exchange' && (await isExchanged(earlier.orderNo))
   if (current() !== page) return false
-  const text = isDone ? '刚才的兑换已经成功。要再兑换一次吗？' : '刚才的付款还没有结果，可能已经扣款。要继续吗？'
+  const { since, total } = earlier
+  const payment = [formatDate(since, 'hh:mm'), `的${names[kind]}`, total && `￥${yuan(total)}`]
+    .filter(Boolean)
+    .join(' ')
+  const text = isDone ? '刚才的兑换已经成功。要再兑换一次吗？' : `${payment} 还没有结果，可能已经扣款。要继续吗？`
   const goesOn = isSettled || (await confirm({ text, confirmText: '继续', cancelText: '不用了' }))
-  if (goesOn || isDone) forget(kind, earlier)
+  if (goesOn || isDone) forgetPayment(kind, earlier)
   return goesOn
 }
 
@@ -85,17 +73,15 @@ export function confirmPayment(isKnown: () => Promise<boolean>): Promise<boolean
  * `late` if it hears of a success after that. Tells the user about an unknown result, and about a late success.
  */
 export async function takePayment(
-  kind: Kind,
-  orderNo: string | undefined,
+  kind: PaymentKind,
+  sent: Payment,
   pay: (late: () => void) => Promise<boolean | undefined>,
 ): Promise<boolean | undefined> {
-  const payment: Payment = { orderNo, userId: useSession().userId, since: Date.now() }
-  storage.set(keyOf(kind), payment)
-
+  const payment = rememberPayment(kind, sent)
   const page = current()
   async function succeed() {
     // The lists offer to pay an order until the service knows.
-    if (kind !== 'order' || (await confirmPayment(() => isOver(orderNo)))) forget(kind, payment)
+    if (kind !== 'order' || (await confirmPayment(() => isOver(sent.orderNo)))) forgetPayment(kind, payment)
     if (page) reportChange(page)
   }
   async function succeedLate() {
@@ -105,7 +91,7 @@ export async function takePayment(
   }
   const isPaid = await pay(() => void succeedLate()).catch(() => undefined)
   if (isPaid) await succeed()
-  else if (isPaid === false) forget(kind, payment)
+  else if (isPaid === false) forgetPayment(kind, payment)
   else await alertUnknown()
   return isPaid
 }

@@ -28,7 +28,7 @@ export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | u
 export interface OrderPaySettings {
   kind: CourseGoods | 'document'
   /**
-   * Shows what the user has bought now: reloads the list (`list.refreshAfterPayment`) or leaves the page. `isPaid` is
+   * Shows what the user has bought now: reloads the list (`list.renewAfterPayment`) or leaves the page. `isPaid` is
    * undefined if that is unknown.
    */
   after: (isPaid?: boolean) => unknown

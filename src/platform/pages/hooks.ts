@@ -1,4 +1,4 @@
-import { inject, onMounted, onScopeDispose, watch } from 'vue'
+import { getCurrentInstance, inject, isRef, onMounted, onScopeDispose, toValue, watch } from 'vue'
 import type { BackHook, Page } from './page'
 
 export const pageKey = Symbol('page')
@@ -17,14 +17,49 @@ export function onHide(action: () => void) {
   watch(usePage().visible, (visible) => visible || action(), { flush: 'post' })
 }
 
-/**
- * Runs when a page that this one opened hands something back. Returns all values so far: after a reload, the page starts
- * with them.
- */
-export function onHandBack<Values extends object>(take: (values: Partial<Values>) => unknown) {
+/** Takes what a page above hands back. One component of the page does. */
+export function onHandBack<Values extends object>(take: (values: Values) => unknown) {
   const { inbox } = usePage()
-  watch(inbox.latest, (values) => void take(values), { flush: 'sync' })
-  return inbox.values as Partial<Values>
+  // `immediate`: after a reload, the values are there before the page.
+  const options = { flush: 'sync', immediate: true } as const
+  watch(
+    inbox,
+    (values) => {
+      if (!values) return
+      inbox.value = undefined
+      void take(values as Values)
+    },
+    options,
+  )
+}
+
+/**
+ * Phones drop a page when another app needs the memory, such as the camera. What `read` returns at that time is returned
+ * here when the page is created again.
+ */
+export function keep<T>(read: () => T | undefined): T | undefined {
+  const { left, kept } = usePage()
+  const component = getCurrentInstance()!.type.__name
+  let count = 0
+  while (kept.has(`${component} ${count}`)) count++
+  const name = `${component} ${count}`
+  const before = left[name] as T | undefined
+  delete left[name]
+  kept.set(name, read)
+  onScopeDispose(() => kept.delete(name))
+  return before
+}
+
+/**
+ * Keeps what the user has chosen or typed when the phone drops the page: `const tab = keepState(ref(0))`. For texts, numbers,
+ * records and sets of them.
+ */
+export function keepState<State extends object>(state: State): State {
+  const before = keep(() => toValue(state) as unknown)
+  if (before === undefined) return state
+  if (!isRef(state)) return Object.assign(state, before)
+  state.value = state.value instanceof Set ? new Set(before as unknown[]) : before
+  return state
 }
 
 /** Runs before the page closes; the latest hook runs first. */

@@ -1,5 +1,5 @@
 export { asAddress, type PageIn, type Sent } from './address'
-export { onBack, onHandBack, onHide, onShow, pageKey, usePage } from './hooks'
+export { keep, keepState, onBack, onHandBack, onHide, onShow, pageKey, usePage } from './hooks'
 export { back, backKey, backTo, open, relaunch, replace, startPages, switchTab, userBack, userHome } from './navigation'
 export { Page, type BackBy, type Person } from './page'
 export { current, livingPages, opening, type PageTable } from './stack'

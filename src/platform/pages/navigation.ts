@@ -23,23 +23,29 @@ interface HistoryState {
   /** The id of the user who saw the page. */
   person?: string
   trusted?: boolean
-  /** The values in the page's inbox, as JSON. */
-  inbox?: string
+  /** The page's `state`. */
+  page?: string
 }
 
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
 
-function writeHistory({ depth, address, person, trusted, inbox }: Page, method: 'pushState' | 'replaceState') {
+function writeHistory({ depth, address, person, trusted, state }: Page, method: 'pushState' | 'replaceState') {
   historyDepth = depth
-  const state: HistoryState = { depth, person: person?.id, trusted, inbox: JSON.stringify(inbox.values) }
-  history[method](state, '', address)
+  history[method]({ depth, person: person?.id, trusted, page: state } satisfies HistoryState, '', address)
+}
+/** Call it before the phone may drop the page on top. */
+function saveState() {
+  const page = current()
+  if (page?.depth === historyDepth) writeHistory(page, 'replaceState')
 }
 
 let onRewound: (() => void) | undefined
 /** Goes back; forward if `steps` is negative. */
 async function rewindHistory(steps: number) {
   if (!steps) return
+  // The browser's forward button doesn't bring back what the user has left on purpose.
+  if (steps > 0) history.replaceState({ ...history.state, page: undefined }, '')
   historyDepth -= steps
   await new Promise<void>((resolve) => {
     onRewound = resolve
@@ -58,7 +64,7 @@ async function createPage(address: string, sent: object | undefined, depth: numb
   const page = new Page(path, query, markRaw(component), depth, back)
   if (state?.person) page.person = { id: state.person }
   page.trusted = !!sent || !!state?.trusted
-  if (state?.inbox) page.inbox.add(JSON.parse(state.inbox))
+  if (state?.page) page.left = JSON.parse(state.page)
   return page
 }
 
@@ -78,6 +84,7 @@ async function openAbove(to: string, sent: object | undefined, closed: 0 | 1): P
       const pages = [...stack.value.slice(0, stack.value.length - closed), page]
       // The browser's back button creates the dropped page again from its address.
       if (pages.length > longestStack) pages.splice(1, 1)
+      if (!closed) saveState()
       show(pages)
       writeHistory(page, closed ? 'replaceState' : 'pushState')
       return true
@@ -125,11 +132,7 @@ async function showEntry(depth: number, address: string, state: HistoryState | n
   if (!page) return rewindHistory(depth - current()!.depth)
   if (!kept && isTab(page.path)) return void (await showAlone(page, true))
   const above = current()
-  if (!kept && above?.depth === depth + 1) {
-    page.inbox.add(above.inboxBelow.values)
-    // For an answer that comes late.
-    above.inboxBelow = page.inbox
-  }
+  if (!kept && above?.depth === depth + 1) page.inbox = above.inboxBelow
   show([...below, page])
   writeHistory(page, 'replaceState')
 }
@@ -218,6 +221,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   configure(settings)
   guardTaps()
   addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
+  document.addEventListener('visibilitychange', () => void inTurn(async () => saveState()))
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {

@@ -15,17 +15,6 @@ export interface Person {
 export const hasUserChanged = (before?: Person, now?: Person) =>
   !!before && before !== now && !(before.id && before.id === now?.id)
 
-/** What a page gets back from those that it opened. */
-export class Inbox {
-  /** All so far, by name. The browser's history keeps them with the page's address, because phones reload pages. */
-  readonly values: object = {}
-  readonly latest = shallowRef<object>({})
-  add(values: object) {
-    Object.assign(this.values, values)
-    this.latest.value = { ...values }
-  }
-}
-
 export class Page<Taken = Query> {
   private static count = 0
   readonly id = Page.count++
@@ -41,9 +30,14 @@ export class Page<Taken = Query> {
   readonly scrollTop = ref(0)
   /** The scrolling element, once it is mounted. */
   layer: HTMLElement | null = null
-  inbox = new Inbox()
+  /** What a page above has handed back, until `onHandBack` takes it. */
+  inbox = shallowRef<object>()
   /** That of the page which opened this one. After a reload, values wait here until the user returns to that page. */
-  inboxBelow = new Inbox()
+  inboxBelow = shallowRef<object>()
+  /** What the user had left here when the phone dropped the page, until `keep` takes it. */
+  left: Record<string, unknown> = {}
+  /** Reads what `keep` has to find again after that. */
+  readonly kept = new Map<string, () => unknown>()
   readonly backHooks = new Set<BackHook>()
   /** Who saw the page last. */
   person?: Person
@@ -72,6 +66,18 @@ export class Page<Taken = Query> {
     return addressOf(this.path, this.query)
   }
 
+  /** What `keep` has to find again, as JSON. Never what stands in a field for a password or a code. */
+  get state() {
+    const fields = this.layer?.querySelectorAll<HTMLInputElement>(
+      '[type=password], [autocomplete*=password], [autocomplete=one-time-code]',
+    )
+    const secrets = [...(fields ?? [])].map(({ value }) => value).filter(Boolean)
+    const now = Object.fromEntries([...this.kept].map(([name, read]) => [name, read()]))
+    return JSON.stringify({ ...this.left, ...now }, (_, value) =>
+      secrets.includes(value) ? undefined : value instanceof Set ? [...value] : value,
+    )
+  }
+
   /** Changes the page after a delay, unless the user has left this one by then. */
   later = async (ms: number, change: () => unknown) => {
     this.changing = true
@@ -85,11 +91,8 @@ export class Page<Taken = Query> {
     if (this.visible.value) await this.back()
   }
 
-  /**
-   * Hands what the user chose or wrote to the page below, by name. Without values it only says that something has changed.
-   * The page below takes it with `onHandBack`.
-   */
-  handBack = (values: object = {}) => this.inboxBelow.add(values)
+  /** Hands what the user chose or wrote to the page below, by name. That page takes it with `onHandBack`. */
+  handBack = (values: object) => void (this.inboxBelow.value = values)
 
   scrollTo = (top: number) => this.layer?.scrollTo({ top })
 
@@ -102,7 +105,9 @@ export class Page<Taken = Query> {
     this.query = Object.fromEntries(
       Object.entries<string>(this.query as Query).filter((field) => !isPersonal(field)),
     ) as Partial<Taken>
-    this.inbox = new Inbox()
+    this.inbox = shallowRef()
+    this.left = {}
+    this.kept.clear()
     this.scrollTop.value = 0
     this.restarts.value++
   }

@@ -1,8 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { h, nextTick, type Component } from 'vue'
+import { h, nextTick, ref, watchEffect, type Component } from 'vue'
 import * as pages from '.'
-import { back, current, livingPages, onBack, onHandBack, type BackBy, type Person } from '.'
+import { back, current, keepState, livingPages, onBack, onHandBack, type BackBy, type Person } from '.'
 import { shownToast } from '../dialogs'
 import pageStack from './pageStack.vue'
 
@@ -17,16 +17,19 @@ const startPages = (tabs: string[]) => pages.startPages({ home: pages.asAddress(
 const plain: Component = { render: () => h('p') }
 const asked: BackBy[] = []
 let mayLeave = true
-/** What the form was handed back, and what it started with. */
-const taken: object[] = []
+/** What the form on top shows: all that it was handed back. */
+const shown = ref('')
 const guarded: Component = {
   setup() {
-    taken.push({ ...onHandBack((values) => taken.push(values)) })
+    const text = keepState(ref(''))
+    onHandBack<{ text: string }>((values) => (text.value += values.text))
+    watchEffect(() => (shown.value = text.value))
+    const secret = keepState(ref('246810'))
     onBack((by) => {
       asked.push(by)
       return mayLeave
     })
-    return () => h('p')
+    return () => h('input', { type: 'password', value: secret.value })
   },
 }
 const files: Record<string, () => Promise<Component>> = {
@@ -115,62 +118,72 @@ test('a page can refuse to close', async () => {
 })
 
 /** Only the page on top is created again. */
-const reload = () => startPages(['home', 'tab'])
-const handBack = async (values?: object, count?: number) => {
-  current()!.handBack(values)
+async function reload() {
+  document.dispatchEvent(new Event('visibilitychange'))
+  await Promise.resolve()
+  await startPages(['home', 'tab'])
+  await nextTick()
+}
+const handBack = async (text: string, count?: number) => {
+  current()!.handBack({ text })
   await back(count)
   await nextTick()
 }
-test('what a page hands back reaches the one that opened it, also after reloads', async () => {
+test('what a page hands back reaches the one that opened it, and stays there, also after reloads', async () => {
   await open('form')
   await nextTick()
-  taken.length = 0
-  const takenNow = () => taken.splice(0)
-
   await open('page')
-  await handBack({ name: '甲', note: '一' })
-  await open('page')
-  await handBack()
-  expect(takenNow(), 'the second page only said that something has changed').toEqual([{ name: '甲', note: '一' }, {}])
+  await handBack('甲')
+  expect(shown.value).toBe('甲')
 
   await open('page')
   await reload()
   const { handBack: answerLate } = current()!
-  await handBack({ name: '乙' })
-  expect(takenNow(), 'created again, with all values').toEqual([{ name: '乙', note: '一' }])
-  answerLate()
-  expect(takenNow()).toEqual([{}])
+  await handBack('乙')
+  expect(shown.value).toBe('甲乙')
+  answerLate({ text: '丙' })
+  await reload()
+  expect(shown.value).toBe('甲乙丙')
 
   await open('page')
   await open('page', { id: 2 })
   await reload()
-  await handBack({ name: '丙' })
+  await handBack('丁')
   await reload()
-  await handBack()
-  expect(takenNow(), 'a value for the page between is not for the form').toEqual([{ name: '乙', note: '一' }])
+  await back()
+  await nextTick()
+  expect(shown.value, 'a value for the page between is not for the form').toBe('甲乙丙')
 
   await open('form', { id: 2 })
   await nextTick()
-  expect(takenNow(), 'the same page, opened again, is another one').toEqual([{}])
-  await handBack({ name: '丁' }, 2)
+  expect(shown.value, 'the same page, opened again, is another one').toBe('')
+  await handBack('戊', 2)
   await open('form')
   await nextTick()
-  expect(takenNow()).toEqual([{ name: '丁' }, {}])
+  expect(shown.value).toBe('')
+})
+
+test('what stands in a field for a password is never kept', async () => {
+  await open('form')
+  await nextTick()
+  await open('page')
+  await handBack('甲')
+  await reload()
+  expect(Object.values(JSON.parse(history.state.page))).toEqual(['甲'])
 })
 
 test('without a line the way back is tried again, and what was handed back arrives', async () => {
   await open('form')
   await open('page')
   await reload()
-  taken.length = 0
   files.form = files.lost!
-  await handBack({ name: '甲' })
+  await handBack('甲')
   expect(current()!.address).toBe('#/page')
   expect(location.hash).toBe('#/page')
   files.form = async () => guarded
   await back()
   await nextTick()
-  expect(taken).toEqual([{ name: '甲' }])
+  expect(shown.value).toBe('甲')
 })
 
 test('a late page change is left out once its page is covered or closed', async () => {
@@ -199,15 +212,17 @@ test.each([
   ['somebody whom the service has not named yet', { id: '1' }, {}, false],
 ])('%s finds the page below as it was: %s -> %s %s', async (_, before, after, kept) => {
   person = before
-  await open('page', { id: 7, text: '会看图', data: '{"phone":"139"}' })
+  await open('form', { id: 7, text: '会看图', data: '{"phone":"139"}' })
+  await nextTick()
   const { restarts } = current()!
   await open('form')
-  current()!.handBack({ name: '甲' })
+  current()!.handBack({ text: '甲' })
   person = after
   await back()
   expect(restarts.value).toBe(kept ? 0 : 1)
   expect(Object.keys(current()!.query)).toEqual(kept ? ['id', 'text', 'data'] : ['id'])
-  expect(current()!.inbox.values).toEqual(kept ? { name: '甲' } : {})
+  await reload()
+  expect(shown.value).toBe(kept ? '甲' : '')
   person = undefined
 })
 

@@ -4,7 +4,6 @@ import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
 import { newestRows } from '@/composables/actions/sendNew'
 import { confirm, toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/pages'
 import { $http, isOK, quietly, requireData, rowsOf } from '@/utils/request'
 
 interface Action<Sent> {
@@ -20,21 +19,17 @@ interface List {
   reload(): Promise<unknown>
 }
 
-/** Changes a demand after a confirmation, and reloads its list and that of the previous page. */
+/** Changes a demand after a confirmation, and reloads its list. */
 const confirmedAction =
   <Sent extends object>({ url, title, text, successText, isDone }: Action<Sent>) =>
   (list: List, workId?: string) => {
-    const { handBack } = usePage()
     let sent: Sent
     const send = sendChange(() => isDone(sent, workId))
     return once(async (change: Sent) => {
       if (!(await confirm({ title, text }))) return
       sent = change
       // Reloads after an error, too: the demand may have changed.
-      const answer = await send(() => $http.post(url, sent)).finally(() => {
-        handBack()
-        void list.reload()
-      })
+      const answer = await send(() => $http.post(url, sent)).finally(() => void list.reload())
       if (isOK(answer)) toast(successText)
     }).run
   }

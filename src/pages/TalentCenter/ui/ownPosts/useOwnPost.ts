@@ -2,8 +2,8 @@ import { computed, proxyRefs } from 'vue'
 import type { OnOff, OwnedStage } from '@/api/talentCenter'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
+import { onDataChange } from '@/composables/records/onDataChange'
 import { useRecord, type OneRecord } from '@/composables/records/useRecord'
-import { onHandBack, usePage } from '@/platform/pages'
 
 type OwnPost = OneRecord & { id?: string; onOff?: OnOff; onOffRemarks?: string }
 
@@ -26,17 +26,11 @@ export function useOwnPost<T extends OwnPost>(stages: Record<OnOff, OwnedStage>,
     [stage.value?.message, stage.value?.mark === 'bad' && record.value?.onOffRemarks].filter(Boolean).join(''),
   )
 
-  const { handBack } = usePage()
-  /** Also reloads the list below. */
-  function changed() {
-    handBack()
-    return load()
-  }
-  onHandBack(changed)
+  onDataChange(load)
   const { run: act, busy } = once(async () => {
     const next = stage.value?.next
     // Reloads after an error, too: the state may have changed.
-    await (next === undefined ? edit() : send(next).finally(changed))
+    await (next === undefined ? edit() : send(next).finally(load))
   })
   return proxyRefs({ record, state, load, stage, message, act, busy })
 }

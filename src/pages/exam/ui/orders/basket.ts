@@ -2,7 +2,7 @@ import { Exam, type CourseVO } from '@/api/exam'
 import { withId } from '@/api/path'
 import { handedOver } from '@/composables/records/handedOver'
 import { useRows } from '@/composables/records/useRecord'
-import { onHandBack } from '@/platform/pages'
+import { keep, onHandBack } from '@/platform/pages'
 import { $http, fromJson, requireData, rowsOf } from '@/utils/request'
 
 /** What the sign-up pages pass to each other. */
@@ -27,17 +27,18 @@ export const fromText = (text?: string) => rowsOf(fromJson<BasketCourse[]>(text)
 
 /** The courses that were handed over to a sign-up page, or that the user has selected on the page above since. */
 export function useBasket() {
-  const handedBack = onHandBack<{ data: string }>(() => {
-    void basket.load()
-  })
   const courseOf = async (id?: string) => requireData(await $http.get(withId(Exam.demandDetails, id)))
   const sent = handedOver<BasketCourse[]>((courses) =>
     Promise.all(rowsOf(courses).map((course) => courseOf(course?.id))),
   )
-  const basket = useRows(
-    async () => (!handedBack.data && (await sent?.())) || { code: 200, data: fromText(handedBack.data) },
-    { form: true },
-  )
+  let selected = keep((): BasketCourse[] | undefined => basket.rows.value)
+  const basket = useRows(async () => (!selected && (await sent?.())) || { code: 200, data: selected ?? [] }, {
+    form: true,
+  })
+  onHandBack<{ data: string }>(({ data }) => {
+    selected = fromText(data)
+    void basket.load()
+  })
   return basket
 }
 

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
 import type { QuestionOptionVO, QuestionVO } from '@/api/exam'
+import { keepState } from '@/platform/pages'
 import { loadAnalysis } from '../questions/loadAnalysis'
 import { isRight, tick } from '../questions/ticks'
 
@@ -14,13 +15,13 @@ interface Attempt {
 
 /** Handles taps and swipes: the current question, the selected options, and which answers are visible. */
 export function useAnswering({ questions, exam, queueAnswer, send }: Attempt) {
-  const index = ref(0)
+  const index = keepState(ref(0))
   const current = computed(() => questions.value[index.value])
   const isLast = () => index.value === questions.value.length - 1
   const step = (offset: 1 | -1) => void (questions.value[index.value + offset] && (index.value += offset))
 
   /** Shows the answers of all questions, for learning by heart. */
-  const reciting = ref(false)
+  const reciting = keepState(ref(false))
   /** Questions that differ from `reciting`. */
   const exceptions = reactive(new Set<string>())
   const isShown = ({ id }: QuestionVO) => !exam && reciting.value !== exceptions.has(id)

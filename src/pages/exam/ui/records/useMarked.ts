@@ -16,11 +16,7 @@ export function useMarked<Group>(
   load: (query: PageQuery & { categoryId: string }) => Promise<PageAnswer<Group>>,
 ) {
   const starred = marked.mark === 'starred'
-  // The user may remove a star on the page above, but not a wrong answer.
-  const list = usePagedList((page) => load({ ...page, categoryId: marked.categoryId }), {
-    size: 10_000,
-    onShow: starred,
-  })
+  const list = usePagedList((page) => load({ ...page, categoryId: marked.categoryId }), { size: 10_000 })
   watch(() => marked.categoryId, list.reload)
 
   const openQuestions = (name = '', group: { subjectId?: string; type?: QuestionType } = {}) =>

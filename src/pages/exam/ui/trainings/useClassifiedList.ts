@@ -2,10 +2,11 @@ import { ref } from 'vue'
 import type { Path } from '@/api/path'
 import type { PageVO } from '@/api/types'
 import { usePagedList } from '@/composables/lists/usePagedList'
+import { keepState } from '@/platform/pages'
 import { $http } from '@/utils/request'
 
 export function useClassifiedList<T>(url: Path<PageVO<T>>) {
-  const categoryId = ref<string>()
+  const categoryId = keepState(ref<string>())
   const list = usePagedList((page) => $http.post(url, { ...page, categoryId: categoryId.value }, { urlencoded: true }))
   return { categoryId, list }
 }

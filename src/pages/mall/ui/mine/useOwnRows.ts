@@ -5,6 +5,7 @@ import { once } from '@/composables/actions/once'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { useSelection } from '@/composables/lists/useSelection'
 import { confirm, toast } from '@/platform/dialogs'
+import { keepState } from '@/platform/pages'
 import { $http, isOK, toastNetworkError } from '@/utils/request'
 
 interface Removal<Row> {
@@ -40,9 +41,16 @@ export function useOwnRows<Row extends { id: string }>(
     const answer = await send(rows).catch(toastNetworkError)
     if (isOK(answer)) list.drop((row) => rows.some(({ id }) => id === row.id))
     // Reloads after errors, too: an earlier request may have succeeded.
-    else await list.refresh()
+    else await list.renew()
   })
-  return proxyRefs({ list, selection, remove, removeChosen: () => remove(selection.chosen), busy, editing: ref(false) })
+  return proxyRefs({
+    list,
+    selection,
+    remove,
+    removeChosen: () => remove(selection.chosen),
+    busy,
+    editing: keepState(ref(false)),
+  })
 }
 
 /** The format that most paths expect. */

@@ -1,41 +1,34 @@
-import { shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { Mall, type AddressVO } from '@/api/mall'
-import { onSignIn } from '@/composables/signIn/onSignIn'
+import { onDataChange } from '@/composables/records/onDataChange'
+import { useRows } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
-import { onHandBack } from '@/platform/pages'
-import { $http, requireData, rowsOf } from '@/utils/request'
+import { keepState, onHandBack } from '@/platform/pages'
+import { $http } from '@/utils/request'
 
-/**
- * The delivery address: the default one, until the user selects another in the address list. If they return without a
- * selection it is loaded again, because it may have been changed or deleted; with `keep`, only if there was none.
- */
-export function useAddress({ keep = false } = {}) {
-  const address = shallowRef<AddressVO>()
-  let latestRequest = 0
-  const handedBack = onHandBack<{ address: AddressVO }>(({ address: chosen }) => {
-    if (!chosen && keep && address.value) return
-    // Ignores a list that is still loading.
-    latestRequest++
-    address.value = chosen
-    if (!chosen) void loadQuietly()
+/** The delivery address: the default one, until the user selects another in the address list. */
+export function useAddress() {
+  const chosen = keepState(ref<string>())
+  const { rows, state, load } = useRows(() => $http.get(Mall.addressList))
+  const address = computed(
+    () =>
+      rows.value?.find(({ id }) => id === chosen.value) ??
+      rows.value?.findLast(({ isDefault }) => isDefault) ??
+      rows.value?.[0],
+  )
+  onDataChange(load)
+  onHandBack<{ address: AddressVO }>(({ address }) => {
+    chosen.value = address.id
+    rows.value = [address]
+    // A list that is still loading may not have it.
+    void load()
   })
 
-  async function load() {
-    const request = ++latestRequest
-    const rows = rowsOf(requireData(await $http.get(Mall.addressList)))
-    if (request !== latestRequest) return
-    const chosen = rows.find(({ id }) => id === handedBack.address?.id)
-    address.value = chosen ?? rows.findLast(({ isDefault }) => isDefault) ?? rows[0]
-  }
-  const loadQuietly = () => load().catch(() => {})
   /** Loads the address again if that failed before. */
   async function requireAddress() {
     if (!address.value) await load()
     if (address.value?.id) return address.value
-    toast('请选择收货地址')
+    toast(state.value === 'failed' ? '网络错误，请重试' : '请选择收货地址')
   }
-  void loadQuietly()
-  onSignIn(() => address.value ?? loadQuietly())
-
   return { address, requireAddress }
 }

@@ -18,7 +18,7 @@ export function useExchange(findAddress: () => Promise<AddressVO | undefined>) {
     const made = await $http.post(Mall.orderCreate, order)
     if (!isOK(made) || !visible.value) return
     const { combinedSn: orderNo } = made.data
-    const isPaid = await takePayment('exchange', orderNo, async () => {
+    const isPaid = await takePayment('exchange', { orderNo }, async () => {
       const { isDone } = await outcomeOf($http.post(Mall.orderPay, { orderNo, payWay: byPoints }))
       return isDone
     })

@@ -1,0 +1,43 @@
+import { storage } from '@/platform/storage'
+import { useSession } from '@/store/session'
+
+// From the wallet, the service takes money only once for an order, and it refuses courses and documents that the user has
+// already. A payment app takes money each time, and an exchange makes a new order each time. So the phone remembers the
+// latest payment of each kind until its result is known, and asks before the next one.
+
+export type PaymentKind = 'order' | 'exchange' | 'recharge' | 'bond'
+
+export interface Payment {
+  /** The service's number for it. */
+  orderNo?: string
+  /** The amount in fen. */
+  total?: number
+  /** What was in the wallet before a recharge, in fen. */
+  balance?: number
+}
+interface OpenPayment extends Payment {
+  userId?: string
+  since: number
+}
+const hour = 3_600_000
+const keyOf = (kind: PaymentKind) => `payment ${kind}`
+
+/** The payment without a result, if there is one. */
+export function openPayment(kind: PaymentKind) {
+  const payment = storage.get<OpenPayment>(keyOf(kind))
+  if (!payment || payment.userId !== useSession().userId) return undefined
+  return Math.abs(Date.now() - payment.since) < hour ? payment : undefined
+}
+export function rememberPayment(kind: PaymentKind, payment: Payment): OpenPayment {
+  const opened = { ...payment, userId: useSession().userId, since: Date.now() }
+  storage.set(keyOf(kind), opened)
+  return opened
+}
+export const forgetPayment = (kind: PaymentKind, { since }: OpenPayment) =>
+  openPayment(kind)?.since === since && storage.remove(keyOf(kind))
+
+/** Call it with what is in the wallet. A recharge is over once that includes it: later, the money may be spent. */
+export function settleRecharge(now: number) {
+  const payment = openPayment('recharge')
+  if (payment && now >= payment.balance! + payment.total!) forgetPayment('recharge', payment)
+}
