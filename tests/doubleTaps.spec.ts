@@ -3,12 +3,14 @@ import { seedId } from '../service/kit'
 import {
   holdAnswer,
   idle,
+  callService,
   chooseTraining,
   expect,
   fillWallet,
   setStorage,
   main,
   older,
+  otherPhone,
   refused,
   signIn,
   tap,
@@ -120,19 +122,30 @@ test('a double tap answers one dialog, and the next one stays open', async ({ pa
   await expect(dialog).toBeHidden()
 })
 
-test("a double tap doesn't press the button that replaces the tapped one", async ({ page }) => {
-  await signIn(page)
-  await setStorage(page, { auditCompany: { id: seedId('company 0') } })
-  const centre = '/#/pages/TalentCenter'
-  await page.goto(`${centre}/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
-  const accepted = () => expect(main(page).getByRole('heading', { name: '待面试' })).toBeVisible()
-  await tapTwice(main(page).getByRole('button', { name: '接受面试' }), accepted)
-  await accepted()
-  await page.goto(`${centre}/postManagement/postInformation?id=${seedId('post 0')}`)
-  const closed = () => expect(main(page).getByText('职位已下架')).toBeVisible()
-  await tapTwice(main(page).getByRole('button', { name: '停止招聘' }), closed)
-  await closed()
-})
+for (const pause of [150, 900])
+  test(`a second tap after ${pause} ms doesn't press what replaces the tapped button`, async ({ page, browser }) => {
+    await signIn(page)
+    await setStorage(page, { auditCompany: { id: seedId('company 0') } })
+    const centre = '/#/pages/TalentCenter'
+    await page.goto(`${centre}/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
+    const accepted = () => expect(main(page).getByRole('heading', { name: '待面试' })).toBeVisible()
+    await tapTwice(main(page).getByRole('button', { name: '接受面试' }), accepted, pause)
+    await accepted()
+    await page.goto(`${centre}/postManagement/postInformation?id=${seedId('post 0')}`)
+    const closed = () => expect(main(page).getByText('职位已下架')).toBeVisible()
+    await tapTwice(main(page).getByRole('button', { name: '停止招聘' }), closed, pause)
+    await closed()
+
+    const other = await otherPhone(browser, '13800138002')
+    await other.goto('/')
+    await callService(other, '/api/api-career/show/circle/member/save', { circleId: seedId('circle 6') })
+    await page.goto(`${centre}/workShow/comment/circleJoin`)
+    const applications = main(page).getByRole('button', { name: '同意' })
+    await expect(applications).toHaveCount(2)
+    const answered = () => expect(applications).toHaveCount(1)
+    await tapTwice(applications.first(), answered, pause)
+    await answered()
+  })
 
 test("a double tap answers one question, but fast readers aren't slowed down", async ({ page }) => {
   await signIn(page)

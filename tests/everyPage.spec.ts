@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test'
 import { globSync } from 'node:fs'
-import { expect, older, signIn, test } from './kit'
+import { expect, leaveApp, older, signIn, test } from './kit'
 
 const pages = globSync('src/pages/**/*.vue')
   .filter((file) => !file.includes('/ui/'))
@@ -20,6 +20,25 @@ const flatButtons = (page: Element) =>
   [...page.querySelectorAll('button')]
     .filter((button) => button.getClientRects().length && !(button.offsetWidth && button.offsetHeight))
     .map((button) => button.ariaLabel || button.className)
+
+const textFields = 'input:not([readonly], [disabled], [type=checkbox], [type=radio], [type=password]), textarea'
+
+/** Returns the texts in the fields of the page. With `typing` it first enters one in each, except for codes. */
+async function textsIn(page: Element, { textFields, typing }: { textFields: string; typing: boolean }) {
+  const fields = [...page.querySelectorAll<HTMLInputElement>(textFields)].filter((field) => field.offsetWidth)
+  if (typing) {
+    page.dispatchEvent(new Event('click'))
+    for (const [i, field] of fields.entries()) {
+      if (field.readOnly || field.getAttribute('autocomplete') === 'one-time-code') continue
+      const { set } = Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value')!
+      set!.call(field, String(138 + i))
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+    }
+    // Some fields correct what is typed.
+    await new Promise((resolve) => setTimeout(resolve, 50))
+  }
+  return fields.map(({ value }) => value)
+}
 
 /** Late answers come when their page has been seen without them. */
 let shown = Promise.withResolvers<void>()
@@ -68,7 +87,13 @@ for (const [what, answer] of Object.entries(answers))
           await expect(main, path).toContainText(/\p{Script=Han}{2}/u)
           await expect(main, path).not.toContainText(odd)
           // Records without text have nothing to tap.
-          if (!answer) expect(await main.evaluate(flatButtons), path).toEqual([])
+          if (answer) continue
+          expect(await main.evaluate(flatButtons), path).toEqual([])
+          // What is typed is still there when the user comes back from another app.
+          const typed = await main.evaluate(textsIn, { textFields, typing: true })
+          if (!typed.length) continue
+          await leaveApp(page)
+          await expect.poll(() => main.evaluate(textsIn, { textFields, typing: false }), path).toEqual(typed)
         }
         if (!answer) expect(missingPictures).toEqual([])
       },

@@ -90,6 +90,8 @@ const clickSlowly = (page: Page, fastTaps = false) =>
       if (calm) pause += 1000
       Object.defineProperty(event, 'timeStamp', { value: timeStamp + pause })
     }
+    const now = performance.now.bind(performance)
+    performance.now = () => now() + pause
     // The app uses animations to detect what is new.
     const { getAnimations } = Document.prototype
     Document.prototype.getAnimations = function () {

@@ -9,6 +9,35 @@ const controlAt = ({ target }: Event) => (target as Element).closest('a, button,
 const isGone = (control: Element) =>
   !control.checkVisibility() || !!control.closest('[inert], [class*="-leave-active"]')
 const isBackArrow = (control?: Element) => control?.matches('.back-arrow')
+/** Without numbers: a counter, a digit or an icon has none. */
+const wordsOf = (control: Element) => control.textContent.replace(/[\d\s]/g, '')
+
+interface Tap {
+  press: PointerEvent
+  control: Element
+  words: string
+  page: Element | null
+}
+const isSamePlace = ({ press }: Tap, { x, y }: MouseEvent) => Math.hypot(x - press.x, y - press.y) < 40
+
+/** The tap whose listeners are running. */
+let handled: Tap | undefined
+/** The tap that started the latest action, and when that ended. */
+let done: { tap: Tap; at: number } | undefined
+
+/** Call it when a tap starts an action, and what it returns when the action has ended. */
+export function startAction() {
+  const tap = handled
+  return () => void (done = tap && { tap, at: performance.now() })
+}
+
+/** An impatient tap on the button of an action hits what has replaced it: the next action, or the same one for another row. */
+function isForReplaced(event: MouseEvent) {
+  if (!done || event.timeStamp - done.at > 1000 || !isSamePlace(done.tap, event)) return false
+  const { control, words, page } = done.tap
+  const now = controlAt(event)
+  return now.closest('main') === page && !!wordsOf(now) && (now !== control || wordsOf(now) !== words)
+}
 
 /**
  * Drops taps that were meant for what stood there before: those on something that nobody can have seen yet, and the
@@ -16,21 +45,21 @@ const isBackArrow = (control?: Element) => control?.matches('.back-arrow')
  */
 export function guardTaps() {
   let press: PointerEvent
-  let last: { press: PointerEvent; control: Element } | undefined
+  let last: Tap | undefined
   let dropped = false
 
-  function isDoubleTap({ timeStamp, x, y }: MouseEvent) {
-    if (!last) return false
-    const { press } = last
-    return timeStamp - press.timeStamp < 300 && Math.hypot(x - press.x, y - press.y) < 40
-  }
   function isMisplaced(event: MouseEvent) {
-    if (isDoubleTap(event) && isGone(last!.control)) return true
+    const isDoubleTap = last && event.timeStamp - last.press.timeStamp < 300 && isSamePlace(last, event)
+    if ((isDoubleTap && isGone(last!.control)) || isForReplaced(event)) return true
     const control = controlAt(event)
     // Whoever goes back page by page taps the arrow where it stood.
     return isUnseen(event.target) && !(isBackArrow(control) && isBackArrow(last?.control))
   }
 
+  function remember(control: Element) {
+    last = handled = { press, control, words: wordsOf(control), page: control.closest('main') }
+    setTimeout(() => (handled = undefined))
+  }
   function start(event: PointerEvent) {
     press = event
     dropped = isMisplaced(event)
@@ -42,7 +71,7 @@ export function guardTaps() {
       else {
         // Something may have come while the finger was down.
         dropped ||= isMisplaced(event)
-        if (!dropped) last = { press, control: controlAt(event) }
+        if (!dropped) remember(controlAt(event))
       }
     }
     if (!dropped) return

@@ -1,9 +1,10 @@
 import { ref } from 'vue'
 import { shownToast } from '@/platform/dialogs'
+import { startAction } from '@/platform/taps'
 import { toastNetworkError } from '@/utils/request'
 
 /**
- * Ignores further taps while the action runs, and shows network errors: `const { run: save, busy } = once(async () => …)`.
+ * Ignores further taps while the action runs and on what replaces its button, and shows network errors: `const { run: save, busy } = once(async () => …)`.
  * Await a delayed page change inside the action, so that the button stays disabled: `await later(1500, back)`.
  */
 export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<unknown>) {
@@ -11,6 +12,7 @@ export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<
   async function run(...sent: Sent) {
     if (busy.value) return
     busy.value = true
+    const end = startAction()
     // An old error message would seem to belong to this attempt.
     shownToast.value = undefined
     try {
@@ -19,6 +21,7 @@ export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<
       toastNetworkError(error)
     } finally {
       busy.value = false
+      end()
     }
   }
   return { run, busy }
