@@ -96,7 +96,8 @@ test('an owner offers and wants companies, edits and deletes posts; a visitor fi
   await main(page).getByLabel('预算').fill('60')
   await tap(page, '发布')
   await answerYes(page, '企业求购信息提交成功！')
-  expect(saved.at(-1)).toMatchObject({ regionNameBuy: '全国', regionAddress: '全国', buyType: '', expectMoney: '60' })
+  const bought = { region: '', regionNameBuy: '全国', regionAddress: '全国', buyType: '', expectMoney: '60' }
+  expect(saved.at(-1)).toMatchObject(bought)
   await posts(page, '求购施工总承包').getByRole('button', { name: '删除' }).click()
   await answerYes(page, '确定删除？')
   await expect(main(page).getByText('为您搜索到2条求购信息：')).toBeVisible()

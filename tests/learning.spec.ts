@@ -125,7 +125,16 @@ test('orders are paid, cancelled and deleted; an unreadable one stays in the lis
   await fillWallet(page)
   await page.getByRole('tab', { name: '待支付' }).click()
   await order('成本与进度').getByRole('button', { name: '付款' }).click()
+  const sent = page.waitForRequest('**/live/pay')
   await pay(page)
+  expect(Object.fromEntries(new URLSearchParams((await sent).postData()!))).toEqual({
+    orderNo: expect.any(String),
+    title: expect.stringContaining('成本与进度'),
+    price: '1990',
+    banlance: '5000',
+    payUrl: 'livePay',
+    payWay: '9',
+  })
   await expect(page.getByText('支付成功')).toBeVisible()
   await expect(order('成本与进度')).toHaveCount(0)
 

@@ -71,7 +71,7 @@ test('a rejected follow is reverted, and an accepted one changes the count in th
   await expect(row).toContainText(`${followers + (before === 'true' ? -1 : 1)}已收藏`)
 })
 
-test('the map opens at a machine, and shows all machines at the same place', async ({ page }) => {
+test('the map opens at a machine, with all the others in view, also those at the same place', async ({ page }) => {
   const at = (id: string, name: string, coordinate?: unknown[]) => ({
     id,
     name,
@@ -85,8 +85,10 @@ test('the map opens at a machine, and shows all machines at the same place', asy
     at('2', '履带式挖掘机二十吨位', yard),
     at('3', '履带式挖掘机二十吨位的'),
     at('4', '塔吊', [1, 2]),
+    at('5', '压路机', [106.1, 25.17, '望谟县机械市场']),
   ]
-  await answer(page, '/api/mall-api/goods/list/coordinate', { body: { code: 200, success: true, data } })
+  const list = '/api/mall-api/goods/list/coordinate'
+  await answer(page, list, { body: { code: 200, data } })
   const library = /tileMap-[^/]+js$/
   await page.route(library, (route) => route.abort())
   await page.goto('/#/pages/mall/home/lbsMap/index?id=2')
@@ -96,10 +98,19 @@ test('the map opens at a machine, and shows all machines at the same place', asy
   await again.click()
   const mark = main(page).getByRole('button', { name: '履带式挖掘机二十吨位' })
   await expect(goods(page, '履带式挖掘机二十吨位')).toContainText('白云区机械市场')
-  await expect(main(page).locator('.leaflet-marker-icon')).toHaveCount(1)
+  await expect(main(page).locator('.leaflet-marker-icon')).toHaveCount(2)
+  const [map, pin] = [await main(page).locator('.goods-map').boundingBox(), await mark.first().boundingBox()]
+  expect(Math.abs(pin!.x + pin!.width / 2 - map!.x - map!.width / 2)).toBeLessThan(2)
+  expect(Math.abs(pin!.y + pin!.height - map!.y - map!.height / 2)).toBeLessThan(2)
   await mark.first().click()
   await expect(goods(page, '推土机')).toContainText('￥1.00')
   await expect(main(page).getByRole('tooltip', { name: '<i>推土机</i>' })).toBeVisible()
+  await main(page).getByRole('button', { name: '压路机' }).click()
+  await expect(goods(page, '压路机')).toContainText('望谟县机械市场')
+
+  await answer(page, list, { body: { code: 200, data: data.slice(0, 2) } })
+  await page.reload()
+  await expect(main(page).getByText('3 km'), 'a single place is shown with its surroundings').toBeVisible()
 })
 
 test('unavailable goods show a message and a link to others', async ({ page }) => {

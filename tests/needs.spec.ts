@@ -313,6 +313,7 @@ test('without a phase nothing is requested, and a deposit shows whether it was p
   expect(checks).toEqual([])
 
   await page.goto(form('bond', {}))
+  const ordered = page.waitForRequest('**/bond/pay')
   const pay = async (choice: string) => {
     await main.getByLabel('本次缴纳金额').fill('200')
     await main.getByRole('button', { name: /^确\s+认$/ }).click()
@@ -325,6 +326,7 @@ test('without a phase nothing is requested, and a deposit shows whether it was p
     await pay(choice)
     await expect(page.getByText(told)).toBeVisible()
   }
+  expect((await ordered).postDataJSON()).toMatchObject({ payWay: '2', quitUrl: '' })
   await answer(page, '/api/bond-pay-notify', { lost: true, times: 1 })
   await pay('成功')
   await expect(page.getByText('付款还没有结果')).toBeVisible()

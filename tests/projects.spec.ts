@@ -212,3 +212,17 @@ test('types without sub-types can be selected, both as a filter and in a new pro
   await main.getByRole('button', { name: '发布' }).click()
   expect((await posted).postDataJSON()).toMatchObject({ categoryId: '9,9', categoryName: '零星用工' })
 })
+
+test('the details of a project are collected with its labels', async ({ page }) => {
+  const add = page.getByRole('button', { name: '添加' })
+  await page.goto('/#/examples?name=projectRelease')
+  await add.click()
+  await expect(page.getByText('请输入服务标签！')).toBeVisible()
+  for (const label of ['土建', '测量', '土建']) {
+    await page.getByLabel('服务标签').fill(label)
+    await add.click()
+  }
+  await page.getByRole('button', { name: '删除测量' }).click()
+  await page.getByRole('button', { name: '月结' }).click()
+  await expect(page.getByText('"payWay": 4')).toContainText('[ "土建", "土建" ]')
+})

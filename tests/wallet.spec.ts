@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test'
+import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 import {
   answer,
@@ -7,8 +9,8 @@ import {
   fillWallet,
   setStorage,
   main,
+  otherPhone,
   pay,
-  refused,
   signIn,
   test,
   lostAnswers,
@@ -36,13 +38,27 @@ for (const [what, fate] of lostAnswers)
     expect(await balanceOf(page)).toBe(3200)
   })
 
-test('a document that was bought on another phone can be downloaded after a tap', async ({ page }) => {
+test('a document that was bought on another phone can be downloaded after a tap', async ({ page, browser }) => {
+  const library = '/#/pages/TechnologyCenter/newIndex'
+  const button = (phone: Page, name: string) =>
+    main(phone)
+      .getByRole('article')
+      .filter({ hasText: '塔式起重机安装拆卸方案' })
+      .getByRole('button', { name, exact: true })
   await signIn(page)
-  await page.goto('/#/pages/TechnologyCenter/newIndex')
-  await answer(page, '/api/cms/library/unified', refused('已经买过了，不用再付款'))
-  const renewed = page.waitForResponse('**/api/cms/library/page*')
-  await main(page).getByRole('button', { name: '购买' }).first().click()
-  await renewed
+  await page.goto(library)
+  await fillWallet(page)
+  await expect(button(page, '购买')).toBeVisible()
+  const other = await otherPhone(browser, firstAccount.phone)
+  await other.goto(library)
+  await button(other, '购买').click()
+  await pay(other)
+  await expect(other.getByText('支付成功')).toBeVisible()
+
+  await button(page, '购买').click()
+  const saved = page.waitForEvent('download')
+  await button(page, '下载').click()
+  await saved
 })
 
 test("data that failed to load isn't shown as an empty wallet or cart", async ({ page }) => {

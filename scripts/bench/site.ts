@@ -1,17 +1,18 @@
 import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { build, type Plugin } from 'vite'
 
 const folder = resolve('node_modules/.bench')
-const port = '8112'
+const port = process.env.PORT ?? '8112'
 export const site = `http://localhost:${port}`
 
 /** Adds copies of `form.vue` to the app, each a page with its own file. */
 function formPages(count: number): Plugin {
   const pages = Array.from({ length: count }, (_, n) => `/form/${n}.vue`)
   const entry = (file: string) =>
-    `files['.${file}'] = () => import('${file}'); titles['${file.slice(1, -'.vue'.length)}'] = 'Form'`
+    `files['.${file}'] = () => import('${file}'); titles.set('${file.slice(1, -'.vue'.length)}', 'Form')`
   const table = pages.map(entry).join('\n')
   return {
     name: 'form-pages',
@@ -38,6 +39,9 @@ export async function serveSite(forms: number) {
     env: { PORT: port },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
-  await new Promise((resolve) => service.stdout.once('data', resolve))
+  process.once('exit', () => service.kill())
+  // It has said why, such as a port in use.
+  service.once('exit', (code) => code && process.exit(code))
+  await once(service.stdout, 'data')
   return () => service.kill()
 }

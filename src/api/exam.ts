@@ -411,30 +411,33 @@ export const Exam = {
   delMyNote: path<null>('/api/api-edu/question/note/remove'),
 }
 
-/** Everything that the course centre sells, with the endpoints to order, pay and list it. */
+/**
+ * Everything that the course centre sells, with the endpoints to order, pay and list it. `payUrl` is a key of `Exam`, which
+ * the service gets with the order.
+ */
 export const courseGoods = {
   course: {
     unified: Exam.demandUnified,
-    pay: Exam.demandPay,
+    payUrl: 'demandPay',
     orders: Exam.demandOrder,
     cancel: Exam.demandCancel,
     remove: Exam.demandDel,
   },
   live: {
     unified: Exam.liveUnified,
-    pay: Exam.livePay,
+    payUrl: 'livePay',
     orders: Exam.liveOrder,
     cancel: Exam.liveCancel,
     remove: Exam.liveDel,
   },
   material: {
     unified: Exam.materialkitUnified,
-    pay: Exam.materialkitPay,
+    payUrl: 'materialkitPay',
     orders: Exam.materialkitOrder,
     cancel: Exam.materialkitCancel,
     remove: Exam.materialkitDel,
   },
-}
+} as const
 export type CourseGoods = keyof typeof courseGoods
 
 /** Starred and wrong questions have the same endpoints to list, review and remove them. */

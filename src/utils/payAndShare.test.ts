@@ -6,7 +6,7 @@ import { setPay } from './payAndShare'
 const answers = vi.fn<() => Promise<Response>>()
 vi.stubGlobal('fetch', answers)
 
-const order = { type: 'wxpay' as const, orderNo: '1', payWay: 1 }
+const order = { type: 'wxpay' as const, orderNo: '1', payWay: '2' }
 /** Returns the dialog that a browser shows instead of a payment, and the result passed to `done`. */
 async function paid(answer: object, choice = false) {
   answers.mockResolvedValueOnce(Response.json(answer))

@@ -7,7 +7,7 @@ import { $http, isOK, toastNetworkError } from './request'
 interface Order {
   type: PayProvider
   orderNo: string
-  payWay: number
+  payWay: string
   quitUrl?: string
   returnUrl?: string
 }

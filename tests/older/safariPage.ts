@@ -66,7 +66,7 @@ export async function openPage(context: BrowserContext) {
       all[0]!.scrollIntoView({ block: 'center' })
       return all[0]
     }, selector)
-  /** The app drops a click on what nobody can have seen yet. */
+  /** The app drops a click on what nobody can have seen yet. Call it last: what is to be clicked may just have come. */
   const seen = () =>
     run(() => {
       const isUnseen = ({ animationName }: CSSAnimation) => animationName === 'unseen'
@@ -74,8 +74,8 @@ export async function openPage(context: BrowserContext) {
     })
   const click = (selector: string) =>
     retry(async () => {
-      await seen()
       const [id] = Object.values(await ready(selector))
+      await seen()
       await engine.call(`element/${id}/click`, {})
     })
 

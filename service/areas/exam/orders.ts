@@ -53,12 +53,12 @@ export function order<T extends Sold>(
 }
 
 for (const kind of Object.keys(courseGoods) as CourseGoods[]) {
-  const { orders: list, pay, cancel, remove: del } = courseGoods[kind]
+  const { orders: list, payUrl, cancel, remove: del } = courseGoods[kind]
   const ofKind = (call: Call) => where(own(call, orders(call.world)), { kind })
 
   get(list, (call) => page(where(ofKind(call), { orderStatus: call.input.orderStatus }), call.input))
 
-  post(pay, (call) => {
+  post(Exam[payUrl], (call) => {
     const order = ofKind(call).find(({ orderNo }) => orderNo === call.input.orderNo)
     if (order?.orderStatus !== unpaid) throw new Refusal('订单不存在或已支付')
     order.bill ??= sell(call, {

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { courseGoods, type CourseGoods } from '@/api/exam'
+import { courseGoods, Exam, type CourseGoods } from '@/api/exam'
 import type { WalletOrder } from '@/api/global'
 import { TechnologyCenter } from '@/api/technologyCenter'
 import type { ApiResult } from '@/api/types'
@@ -66,8 +66,9 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
       return (await read()) && tooLow.value && recharge()
     }
     const own = sale.value
-    const sent = { ...own.order, banlance: balance.value, payWay: 9 }
-    const path = kind === 'document' ? TechnologyCenter.libraryPay : courseGoods[kind].pay
+    const payUrl = kind === 'document' ? undefined : courseGoods[kind].payUrl
+    const sent = { ...own.order, banlance: balance.value, payUrl, payWay: 9 }
+    const path = payUrl ? Exam[payUrl] : TechnologyCenter.libraryPay
     const answer = await $http.post(path, sent, { urlencoded: true })
     if (!isOK(answer)) return
     own.bill = answer.data

@@ -1,5 +1,16 @@
 import 'leaflet/dist/leaflet.css'
-import { circleMarker, control, icon, layerGroup, map as mapIn, marker, tileLayer, type LatLngTuple } from 'leaflet'
+import {
+  circleMarker,
+  control,
+  icon,
+  latLngBounds,
+  layerGroup,
+  map as mapIn,
+  marker,
+  tileLayer,
+  type LatLngTuple,
+  type PointTuple,
+} from 'leaflet'
 import type { Position } from './coordinates'
 
 export interface Mark extends Position {
@@ -12,6 +23,8 @@ const latLng = ({ latitude, longitude }: Position): LatLngTuple => [latitude, lo
 const textOf = (text: string) => Object.assign(document.createElement('span'), { textContent: text })
 const nearZoom = 12
 const pin = 36
+/** Space for a pin at the sides, and for the page's card at the bottom. */
+const padding: PointTuple = [pin, 180]
 
 /** A map with markers. `tiles` is the address of its tiles, `image` the picture of a marker. */
 export function tileMap(element: HTMLElement, { tiles, image }: { tiles: string; image: string }) {
@@ -33,7 +46,15 @@ export function tileMap(element: HTMLElement, { tiles, image }: { tiles: string;
           .addTo(shown)
     },
     markUser: (position: Position) => void circleMarker(latLng(position)).addTo(map),
-    moveTo: (position: Position) => void map.setView(latLng(position), nearZoom),
+    /** Shows one position in the middle, and all the others around it. */
+    show(middle: Position, others: Position[] = []) {
+      // With a point opposite to each of them, the bounds have the same middle.
+      const centre = map.project(latLng(middle), nearZoom)
+      const points = others.map((position) => map.project(latLng(position), nearZoom))
+      const opposite = points.map((point) => centre.multiplyBy(2).subtract(point))
+      const around = [centre, ...points, ...opposite].map((point) => map.unproject(point, nearZoom))
+      map.fitBounds(latLngBounds(around), { maxZoom: nearZoom, padding, animate: false })
+    },
     remove: () => void map.remove(),
   }
 }
