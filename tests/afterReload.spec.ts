@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, leaveApp, main, signIn, tap, test } from './kit'
+import { answer, callService, chooseTraining, enterSmsCode, expect, leaveApp, main, signIn, tap, test } from './kit'
 
 interface Road {
   start: string
@@ -110,4 +110,154 @@ test('courses selected after a reload are in the basket', async ({ page }) => {
   await expect(main(page).getByText('共 2 件')).toBeVisible()
   await leaveApp(page)
   await expect(main(page).getByText('共 2 件')).toBeVisible()
+})
+
+const fill = (page: Page, label: string, text: string) => main(page).getByLabel(label).fill(text)
+
+test('an order gets the invoice that was entered before the address', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index?type=购物车')
+  await main(page).getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await tap(page, '去结算(1)')
+  await main(page).getByText('不开发票').click()
+  const invoice = page.getByRole('dialog', { name: '发票' })
+  for (const choice of ['普通发票', '企业']) await invoice.getByRole('button', { name: choice, exact: true }).click()
+  await fill(page, '发票抬头', '贵阳砺垣建设工程有限公司')
+  await leaveApp(page)
+  await main(page).getByText('不开发票').click()
+  await expect(invoice.getByLabel('发票抬头'), 'the tax number is in a chat').toHaveValue('贵阳砺垣建设工程有限公司')
+  await fill(page, '税号', '91520115MA6DXXXX1K')
+  await invoice.getByRole('button', { name: '确定' }).click()
+  await main(page).getByText('长岭北路').click()
+  await expect(page).toHaveURL(/AddressList/)
+  await leaveApp(page)
+  await main(page).getByText('麦架镇建材路 9 号').click()
+  await expect(main(page).getByText('普通发票')).toBeVisible()
+
+  await tap(page, '提交订单')
+  await tap(page, /^微信支付￥/)
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await tap(page, '我的订单')
+  await main(page).getByRole('article').first().getByText('ABS 安全帽').click()
+  await expect(main(page)).toContainText('91520115MA6DXXXX1K')
+  await expect(main(page)).toContainText('麦架镇建材路 9 号')
+})
+
+/**
+ * The phone drops the page while the payment app is open. The returned function tells the service about the payment, as the
+ * provider does.
+ */
+async function leaveToPay(page: Page, button: string | RegExp) {
+  const made = page.waitForResponse(/order\/pay|add\/money/)
+  await tap(page, button)
+  const { data } = await (await made).json()
+  await expect(page.getByText('请选择支付结果')).toBeVisible()
+  await leaveApp(page)
+  return () => callService(page, (data.payData ?? data).replace('stand-in ', ''), {})
+}
+
+test('a cashier that was dropped while the payment app was open waits for the payment', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
+  await main(page).getByRole('button', { name: '去付款' }).first().click()
+  const notify = await leaveToPay(page, /^微信支付￥/)
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await notify()
+  await expect(main(page).getByText('支付方式：微信支付')).toBeVisible()
+})
+
+test('a recharge page that was dropped, too; the money can be spent, and the next recharge is no question', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/wallet/balance')
+  await tap(page, '充值')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  const notify = await leaveToPay(page, '充值 ￥50')
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await notify()
+  await expect(page.getByText('充值成功')).toBeVisible()
+  await tap(page, '返回')
+  await expect(main(page).getByText('50.00')).toBeVisible()
+  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0 } } })
+  await tap(page, '充值')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  await tap(page, '充值 ￥50')
+  await expect(page.getByText('请选择支付结果')).toBeVisible()
+})
+
+test('a code for the payment password still counts after reading it in another app', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/user/PaymentForget')
+  await fill(page, '验证码', '123456')
+  await tap(page, '下一步')
+  await expect(page.getByText('请先获取短信验证码')).toBeVisible()
+  await enterSmsCode(page)
+  await leaveApp(page)
+  await expect(main(page).getByLabel('验证码')).toHaveValue('')
+  await fill(page, '验证码', '123456')
+  await tap(page, '下一步')
+  await fill(page, '设置密码', '246810')
+  await leaveApp(page)
+  expect(await page.evaluate(() => JSON.stringify(history.state))).not.toMatch(/123456|246810/)
+})
+
+test('an exam goes on at its question, and is handed in', async ({ page }) => {
+  await signIn(page)
+  await chooseTraining(page)
+  await page.goto('/#/pages/exam/index?PageCur=3')
+  await tap(page, /随机模考/)
+  await tap(page, '开始考试')
+  const question = (number: number) => main(page).getByRole('article', { name: `第${number}题`, exact: true })
+  for (const number of [1, 2]) await question(number).getByRole('radio').first().click()
+  await expect(question(3)).toBeInViewport({ ratio: 0.9 })
+  await leaveApp(page)
+  await expect(question(3)).toBeInViewport({ ratio: 0.9 })
+  await expect(question(2).getByRole('radio').first()).toBeChecked()
+  await tap(page, '交卷')
+  await page.getByRole('button', { name: '确定交卷' }).click()
+  await expect(main(page).getByText('已做 2')).toBeVisible()
+})
+
+test("a centre's tab, a list's tab, filters, a search and a half-written message stay", async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/CompanyCenter/index')
+  await tap(page, '企业转让')
+  await main(page).getByRole('tab', { name: '企业求购' }).click()
+  await leaveApp(page)
+  await expect(main(page).getByRole('tab', { name: '企业求购' })).toHaveAttribute('aria-selected', 'true')
+
+  await page.goto('/#/pages/personnel/personnel')
+  await main(page).getByPlaceholder('请输入意向').fill('造价')
+  const people = main(page).locator('.talent-msg')
+  await expect(people).toHaveCount(2)
+  await tap(page, '持有证书')
+  await tap(page, '注册建造师')
+  await tap(page, '一级建造师')
+  await expect(people).toHaveCount(0)
+  await leaveApp(page)
+  await expect(main(page).getByText('没有找到这样的人才')).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '一级建造师' })).toBeVisible()
+  await expect(main(page).getByPlaceholder('请输入意向')).toHaveValue('造价')
+
+  await page.goto('/#/pages/my/chat/index')
+  await main(page).getByRole('textbox', { name: '消息' }).fill('发票开错了')
+  await leaveApp(page)
+  await expect(main(page).getByRole('textbox', { name: '消息' })).toHaveValue('发票开错了')
+})
+
+test('what was sent or left on purpose does not come back, nor anything for somebody else', async ({ page }) => {
+  await signIn(page)
+  const form = 'talentFiles/list/workExperience'
+  const name = main(page).getByLabel('公司名称')
+  await page.goto('/#/pages/talentFiles/talentFiles')
+  await page.goto(`/#/pages/${form}`)
+  await name.fill('黔灵建设')
+  await leaveApp(page)
+  await expect(name).toHaveValue('黔灵建设')
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '离开' }).click()
+  await expect(page).toHaveURL(/talentFiles$/)
+  await page.goForward()
+  await expect(name).toHaveValue('')
 })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
+import type { ReleaseInfoVO } from '../src/api/talentCenter'
 import {
   answer,
   expect,
@@ -87,6 +88,34 @@ for (const { list, change, record, row, told } of owned)
     await back(page)
     await expect(main.getByRole('button', { name: row })).toContainText('已关闭')
   })
+
+test('who stops the 15th of 30 notices finds the list where they left it', async ({ page }) => {
+  await page.route('**/releaseManagerList*', async (route) => {
+    const url = new URL(route.request().url())
+    const current = Number(url.searchParams.get('current'))
+    url.searchParams.set('current', '1')
+    const answer = await (await route.fetch({ url: url.href })).json()
+    const own = answer.data.records.find(({ workTypeInfo }: ReleaseInfoVO) => workTypeInfo === '防水工')
+    const records = Array.from({ length: 10 }, (_, i) => {
+      const place = 10 * current - 9 + i
+      return place === 15 ? own : { ...own, id: `${place}`, onOff: 2, workTypeInfo: `第${place}条` }
+    })
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, records, pages: 3, total: 30 } } })
+  })
+  await recruit(page)
+  const main = page.getByRole('main')
+  await main.getByRole('button', { name: '招工管理' }).click()
+  await main.getByRole('button', { name: '第10条' }).scrollIntoViewIfNeeded()
+  const notice = main.getByRole('button', { name: '防水工' })
+  await notice.scrollIntoViewIfNeeded()
+  const { y } = (await notice.boundingBox())!
+  await notice.click()
+  await main.getByRole('button', { name: '停止招聘' }).click()
+  await expect(main.getByText('已下架!')).toBeVisible()
+  await back(page)
+  await expect(notice).toContainText('已关闭')
+  expect((await notice.boundingBox())!.y).toBeCloseTo(y, 0)
+})
 
 /** Fills in a row's long text on its own page. */
 async function write(page: Page, row: string, text: string) {

@@ -66,14 +66,18 @@ test('a failed refresh keeps the rows, a failed reload removes them', async () =
   expect(list, 'shows no message while it loads').toMatchObject({ hasResult: false, failed: false })
 })
 
-test('refreshes all pages after a payment, and removes the rows if that fails', async () => {
-  const replies = [answer([1, 2]), answer([3]), answer([1, 2]), answer([3, 40]), answer([1, 2]), undefined, undefined]
+test('renews all pages after an action in a row; the rows stay if that fails, but not after a payment', async () => {
+  const first = answer([1, 2])
+  const lost = undefined
+  const replies = [first, answer([3]), first, answer([3, 40]), lost, lost, first, lost, lost]
   const list = usePagedList(async () => replies.shift(), { size: 2, auto: false })
   await list.reload()
   await list.more()
   expect(list.ended).toBe(true)
   await list.renewAfterPayment()
   expect(list).toMatchObject({ rows: [1, 2, 3, 40], ended: false })
+  expect(await list.renew()).toBe(false)
+  expect(list).toMatchObject({ rows: [1, 2, 3, 40], failed: false })
   await list.renewAfterPayment()
   expect(list).toMatchObject({ rows: [], failed: true })
 })

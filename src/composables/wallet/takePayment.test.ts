@@ -52,7 +52,7 @@ test('a recharge is over once the wallet has shown it, whatever the user spends 
   pay.mockResolvedValue(undefined)
   await take()
   balance = 5000
-  expect(await take()).toEqual([unknown])
+  expect(await take()).toEqual(['刚才的充值已经成功。要再充值一次吗？', unknown])
   balance = 10_000
   await readBalance()
   balance = 0
@@ -96,6 +96,7 @@ test('waits until the service knows of a paid order, but no longer than ten seco
 test('a success that comes after "no result" is told when it comes, and not asked about any more', async () => {
   pay.mockResolvedValueOnce(undefined)
   await take()
+  balance = 5000
   pay.mock.lastCall![0]()
   await vi.advanceTimersByTimeAsync(0)
   expect(shownDialog.value?.text).toBe('刚才的付款已经成功')

@@ -1,6 +1,6 @@
 import { Mall } from '@/api/mall'
 import { alert, confirm, loading } from '@/platform/dialogs'
-import { current } from '@/platform/pages'
+import { current, keep } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
 import { yuan } from '@/utils/filters'
@@ -8,8 +8,6 @@ import { $http, isOK, outcomeOf, quietly, recordOf, reportChange } from '@/utils
 import { formatDate } from '@/utils/tool'
 import { forgetPayment, openPayment, rememberPayment, type Payment, type PaymentKind } from './openPayments'
 import { readBalance } from './useWallet'
-
-const names: Record<PaymentKind, string> = { order: '付款', exchange: '兑换', recharge: '充值', bond: '保证金付款' }
 
 /** Whether an order in the mall can't be paid any more. */
 export async function isOver(orderNo?: string): Promise<boolean> {
@@ -20,8 +18,20 @@ export async function isOver(orderNo?: string): Promise<boolean> {
 }
 
 async function isExchanged(orderNo?: string) {
-  const entry = await withTimeout($http.get(Mall.scoreInfo, { orderNo }, quietly)).catch(() => undefined)
+  const entry = await $http.get(Mall.scoreInfo, { orderNo }, quietly)
   return isOK(entry) && !!recordOf(entry.data)?.logNo
+}
+async function isRecharged() {
+  await readBalance()
+  return !openPayment('recharge')
+}
+
+/** `isKnown` asks whether the payment has reached the service. */
+const kinds: Record<PaymentKind, { name: string; isKnown: (orderNo?: string) => Promise<boolean> }> = {
+  order: { name: '付款', isKnown: isOver },
+  exchange: { name: '兑换', isKnown: isExchanged },
+  recharge: { name: '充值', isKnown: isRecharged },
+  bond: { name: '保证金付款', isKnown: async () => false },
 }
 
 /**
@@ -29,19 +39,16 @@ async function isExchanged(orderNo?: string) {
  * to pay after all.
  */
 export async function mayPay(kind: PaymentKind): Promise<boolean> {
-  const page = current()
-  if (openPayment(kind) && kind === 'recharge') await withTimeout(readBalance()).catch(() => {})
   const earlier = openPayment(kind)
-  if (!earlier) return current() === page
-  const isSettled = kind === 'order' && (await isOver(earlier.orderNo))
-  const isDone = kind === 'exchange' && (await isExchanged(earlier.orderNo))
+  if (!earlier) return true
+  const page = current()
+  const { name, isKnown } = kinds[kind]
+  const isDone = await withTimeout(isKnown(earlier.orderNo)).catch(() => false)
   if (current() !== page) return false
-  const { since, total } = earlier
-  const payment = [formatDate(since, 'hh:mm'), `的${names[kind]}`, total && `￥${yuan(total)}`]
-    .filter(Boolean)
-    .join(' ')
-  const text = isDone ? '刚才的兑换已经成功。要再兑换一次吗？' : `${payment} 还没有结果，可能已经扣款。要继续吗？`
-  const goesOn = isSettled || (await confirm({ text, confirmText: '继续', cancelText: '不用了' }))
+  const payment = `${formatDate(earlier.since, 'hh:mm')} 的${name}${earlier.total ? ` ￥${yuan(earlier.total)} ` : ''}`
+  const text = isDone ? `刚才的${name}已经成功。要再${name}一次吗？` : `${payment}还没有结果，可能已经扣款。要继续吗？`
+  const isOtherOrder = kind === 'order' && isDone
+  const goesOn = isOtherOrder || (await confirm({ text, confirmText: '继续', cancelText: '不用了' }))
   if (goesOn || isDone) forgetPayment(kind, earlier)
   return goesOn
 }
@@ -53,12 +60,13 @@ export const alertUnknown = () => alert({ title: '付款还没有结果', text: 
  * Waits until the service knows of a payment, too, but no longer than ten seconds. It hears of it a moment after the payment
  * app's answer.
  */
-export function confirmPayment(isKnown: () => Promise<boolean>): Promise<boolean> {
+function confirmPayment(kind: PaymentKind, orderNo?: string): Promise<boolean> {
+  const { isKnown } = kinds[kind]
   const end = loading('正在确认付款')
   const until = Date.now() + 10_000
   async function look() {
     while (Date.now() < until) {
-      if (await isKnown().catch(() => false)) return true
+      if (await isKnown(orderNo).catch(() => false)) return true
       await new Promise((resolve) => setTimeout(resolve, 500))
     }
     return false
@@ -66,6 +74,15 @@ export function confirmPayment(isKnown: () => Promise<boolean>): Promise<boolean
   return withTimeout(look())
     .catch(() => false)
     .finally(end)
+}
+
+/**
+ * Call it when the page is created: the phone may have dropped it while a payment app was open. Returns whether that payment
+ * has reached the service.
+ */
+export async function resumePayment(kind: PaymentKind, isPaying: () => boolean): Promise<boolean> {
+  const payment = keep(isPaying) && openPayment(kind)
+  return !!payment && confirmPayment(kind, payment.orderNo)
 }
 
 /**
@@ -80,8 +97,9 @@ export async function takePayment(
   const payment = rememberPayment(kind, sent)
   const page = current()
   async function succeed() {
-    // The lists offer to pay an order until the service knows.
-    if (kind !== 'order' || (await confirmPayment(() => isOver(sent.orderNo)))) forgetPayment(kind, payment)
+    // The lists offer to pay an order until the service knows. The wallet shows the old balance.
+    const isKnown = (kind !== 'order' && kind !== 'recharge') || (await confirmPayment(kind, sent.orderNo))
+    if (isKnown || kind !== 'order') forgetPayment(kind, payment)
     if (page) reportChange(page)
   }
   async function succeedLate() {

@@ -4,9 +4,9 @@ import { MallOrderStatus } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
-import { alertUnknown, confirmPayment, isOver, mayPay, takePayment } from '@/composables/wallet/takePayment'
+import { alertUnknown, isOver, mayPay, resumePayment, takePayment } from '@/composables/wallet/takePayment'
 import { confirm, shownToast, toast } from '@/platform/dialogs'
-import { backTo, keep, open, replace, usePage } from '@/platform/pages'
+import { backTo, open, replace, usePage } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import { useHandOver } from '@/store/handOver'
@@ -62,11 +62,9 @@ export function useCashier(number: string) {
     if (!shownToast.value) toast('这笔订单已经支付或取消了')
     await finish()
   }
-  /** The phone has dropped the page while a payment app was open. */
-  const wasPaying = keep(() => busy.value)
-  const confirmed = wasPaying ? confirmPayment(() => isOver(number)) : Promise.resolve(false)
-  void confirmed.then((isPaid) => isPaid && finish(true))
-  watch(state, async (state) => state === 'failed' && !(await confirmed) && leaveIfOver())
+  const resumed = resumePayment('order', () => busy.value)
+  void resumed.then((isPaid) => isPaid && finish(true))
+  watch(state, async (state) => state === 'failed' && !(await resumed) && leaveIfOver())
 
   function keepForResult({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) {
     const paid: PaidOrder = { orderNo, payWay, price }
