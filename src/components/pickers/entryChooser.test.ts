@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
-import { ref } from 'vue'
-import { pageKey } from '@/platform/pages'
+import { Page, pageKey } from '@/platform/pages'
 import entryChooser from './entryChooser.vue'
 
 test('a choice that is already over the limit can only be reduced', async () => {
@@ -9,7 +8,7 @@ test('a choice that is already over the limit can only be reduced', async () => 
   const groups = async () => ({ code: 200, data: [{ dictKey: '', dictValue: '全部', children }] })
   const chooser = mount(entryChooser, {
     props: { title: '', groups, keys: ['0', '1', '2'], max: 2, unit: '个', field: 'keys', nameField: 'names' },
-    global: { provide: { [pageKey]: { scrollTop: ref(0), visible: ref(true) } } },
+    global: { provide: { [pageKey]: new Page('', {}, entryChooser, 0, async () => {}) } },
   })
   await flushPromises()
   const chosen = () => chooser.findAll('.entry-pages [aria-pressed="true"]').map((entry) => entry.text())

@@ -31,7 +31,7 @@ export function confirmLeave(form: object) {
   const unsaved = unsavedOn(page)
   const forget = () => unsaved.delete(form)
 
-  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined))
+  const draft = keep(() => (unsaved.has(form) && !page.changing ? toValue(form) : undefined))
   if (draft !== undefined) {
     if (isRef(form)) form.value = draft
     else Object.assign(form, draft)

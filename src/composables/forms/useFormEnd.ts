@@ -4,20 +4,22 @@ import { back, usePage } from '@/platform/pages'
 
 /** After a successful submit: shows a message, then returns to the page below. */
 export function useFormEnd() {
-  const { close, later } = usePage()
+  const page = usePage()
+  async function closeAfter(reading: Promise<unknown>) {
+    page.changing = true
+    await reading
+    await page.close()
+  }
   return {
     async toastSaved(text: string) {
       toast(text)
-      await later(1500, back)
+      await page.later(1500, back)
     },
-    async tellSuccess(text: string) {
-      await confirm({ title: '温馨提示', text })
-      await close()
-    },
+    tellSuccess: (text: string) => closeAfter(confirm({ title: '温馨提示', text })),
     /** For forms that the staff has to approve. */
-    async tellUnderReview(text: string) {
-      await alert({ title: '温馨提示！', text: `${text}，我们将尽快审核！如有疑问请联系客服`, phone: $base.hotline })
-      await close()
-    },
+    tellUnderReview: (text: string) =>
+      closeAfter(
+        alert({ title: '温馨提示！', text: `${text}，我们将尽快审核！如有疑问请联系客服`, phone: $base.hotline }),
+      ),
   }
 }

@@ -34,7 +34,7 @@ function writeHistory({ depth, address, person, trusted, state }: Page, method: 
   historyDepth = depth
   history[method]({ depth, person: person?.id, trusted, page: state } satisfies HistoryState, '', address)
 }
-/** Call it before the phone may drop the page on top. */
+/** Call it before the phone may drop the page on top. Does nothing while the browser is on its way to another entry. */
 function saveState() {
   const page = current()
   if (page?.depth === historyDepth) writeHistory(page, 'replaceState')
@@ -221,7 +221,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   configure(settings)
   guardTaps()
   addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
-  document.addEventListener('visibilitychange', () => void inTurn(async () => saveState()))
+  document.addEventListener('visibilitychange', saveState)
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {

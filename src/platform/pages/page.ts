@@ -43,7 +43,7 @@ export class Page<Taken = Query> {
   person?: Person
   /** A new number creates the component again. */
   readonly restarts = ref(0)
-  /** True while `later` waits. */
+  /** True when the user is done here, and the page is about to close or to open another. */
   changing = false
   /** True when the app itself opened the page, so that its query does not come from a link or a chat card. */
   trusted = false
