@@ -163,7 +163,7 @@ test('a cashier that was dropped while the payment app was open waits for the pa
   const notify = await leaveToPay(page, /^微信支付￥/)
   await expect(page.getByText('正在确认付款')).toBeVisible()
   await notify()
-  await expect(main(page).getByText('支付方式：微信支付')).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '去付款' })).toHaveCount(3)
 })
 
 test('a recharge page that was dropped, too; the money can be spent, and the next recharge is no question', async ({
@@ -202,6 +202,17 @@ test('a code for the payment password still counts after reading it in another a
   expect(await page.evaluate(() => JSON.stringify(history.state))).not.toMatch(/123456|246810/)
 })
 
+test('a password is never kept, also when its field is out of sight', async ({ page }) => {
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  await fill(page, '手机号', '13800138000')
+  await fill(page, '密码', 'kestova123')
+  await main(page).getByText('使用手机登陆').click()
+  await leaveApp(page)
+  await main(page).getByText('使用账号登陆').click()
+  await expect(main(page).getByLabel('手机号')).toHaveValue('13800138000')
+  await expect(main(page).getByLabel('密码')).toHaveValue('')
+})
+
 test('an exam goes on at its question, and is handed in', async ({ page }) => {
   await signIn(page)
   await chooseTraining(page)
@@ -220,12 +231,22 @@ test('an exam goes on at its question, and is handed in', async ({ page }) => {
 })
 
 test("a centre's tab, a list's tab, filters, a search and a half-written message stay", async ({ page }) => {
+  const tab = (name: string) => main(page).getByRole('tab', { name })
   await signIn(page)
   await page.goto('/#/pages/CompanyCenter/index')
   await tap(page, '企业转让')
-  await main(page).getByRole('tab', { name: '企业求购' }).click()
+  await tab('企业求购').click()
   await leaveApp(page)
-  await expect(main(page).getByRole('tab', { name: '企业求购' })).toHaveAttribute('aria-selected', 'true')
+  await expect(tab('企业求购')).toHaveAttribute('aria-selected', 'true')
+
+  await page.goto('/#/pages/legalCenter/index/index')
+  await tap(page, '法律知识')
+  await tab('劳动').click()
+  await tap(page, '案件分析')
+  await leaveApp(page)
+  await expect(tab('全部'), 'each tab has a choice of its own').toHaveAttribute('aria-selected', 'true')
+  await tap(page, '法律知识')
+  await expect(tab('劳动')).toHaveAttribute('aria-selected', 'true')
 
   await page.goto('/#/pages/personnel/personnel')
   await main(page).getByPlaceholder('请输入意向').fill('造价')

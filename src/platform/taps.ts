@@ -20,6 +20,7 @@ interface Tap {
 }
 const isSamePlace = ({ press }: Tap, { x, y }: MouseEvent) => Math.hypot(x - press.x, y - press.y) < 40
 
+let last: Tap | undefined
 /** The tap whose listeners are running. */
 let handled: Tap | undefined
 /** The tap that started the latest action, and when that ended. */
@@ -33,8 +34,9 @@ export function startAction() {
 
 /** An impatient tap on the button of an action hits what has replaced it: the next action, or the same one for another row. */
 function isForReplaced(event: MouseEvent) {
-  if (!done || event.timeStamp - done.at > 1000 || !isSamePlace(done.tap, event)) return false
-  const { control, words, page } = done.tap
+  // A tap in between, such as the answer to a dialog, shows that the user has looked.
+  if (!done || done.tap !== last || event.timeStamp - done.at > 1000 || !isSamePlace(last, event)) return false
+  const { control, words, page } = last
   const now = controlAt(event)
   return now.closest('main') === page && !!wordsOf(now) && (now !== control || wordsOf(now) !== words)
 }
@@ -45,7 +47,6 @@ function isForReplaced(event: MouseEvent) {
  */
 export function guardTaps() {
   let press: PointerEvent
-  let last: Tap | undefined
   let dropped = false
 
   function isMisplaced(event: MouseEvent) {

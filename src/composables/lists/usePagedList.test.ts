@@ -69,7 +69,8 @@ test('a failed refresh keeps the rows, a failed reload removes them', async () =
 test('renews all pages after an action in a row; the rows stay if that fails, but not after a payment', async () => {
   const first = answer([1, 2])
   const lost = undefined
-  const replies = [first, answer([3]), first, answer([3, 40]), lost, lost, first, lost, lost]
+  const second = answer([3, 40])
+  const replies = [first, answer([3]), first, second, lost, lost, first, second, first, lost, lost]
   const list = usePagedList(async () => replies.shift(), { size: 2, auto: false })
   await list.reload()
   await list.more()
@@ -77,6 +78,8 @@ test('renews all pages after an action in a row; the rows stay if that fails, bu
   await list.renewAfterPayment()
   expect(list).toMatchObject({ rows: [1, 2, 3, 40], ended: false })
   expect(await list.renew()).toBe(false)
+  expect(list).toMatchObject({ rows: [1, 2, 3, 40], failed: true })
+  await list.more()
   expect(list).toMatchObject({ rows: [1, 2, 3, 40], failed: false })
   await list.renewAfterPayment()
   expect(list).toMatchObject({ rows: [], failed: true })

@@ -97,20 +97,31 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
 
   const reload = () => load(1, true)
   const refresh = () => load(1)
-  /** Loads the next page, or retries the one that failed. */
-  const more = async () => {
-    if (hasResult.value && !loading.value && (failed.value || !ended.value)) await load(next)
-  }
-  /** Returns false when the request fails. */
+
+  /** Pages that may be outdated, after a change on another page or a failed request. Each is loaded again when it is seen. */
+  const stale = shallowRef(new Set<unknown>())
+  const markStale = () => void (stale.value = new Set(pages.value))
+
+  /** Returns false when the request fails: then the rows stay, and `more` tries again. */
   async function refreshPage(page: T[]) {
     const answer = await request(pages.value.indexOf(page) + 1)
     const place = pages.value.indexOf(page)
-    if (!isOK(answer) || place < 0) return false
-    show(place, answer, pages.value.slice(place + 1))
-    return true
+    if (place < 0) return false
+    if (isOK(answer)) show(place, answer, pages.value.slice(place + 1))
+    else stale.value.add(page)
+    failed.value ||= !isOK(answer)
+    return isOK(answer)
   }
-  /** Loads again what the list shows, after an action in a row. Returns false when that fails: the rows stay. */
+  async function refreshStale(place: number) {
+    const page = pages.value[place]
+    if (!page || !stale.value.delete(page)) return
+    failed.value = false
+    await refreshPage(page)
+  }
+  /** Loads again what the list shows, after an action in a row. */
   async function renew() {
+    stale.value.clear()
+    failed.value = false
     const renewed = await Promise.all(pages.value.map(refreshPage))
     return renewed.length > 0 && !renewed.includes(false)
   }
@@ -118,17 +129,16 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   async function renewAfterPayment() {
     if (!(await renew())) await reload()
   }
-
-  /** Pages loaded before a change on another page. Each is loaded again when the user sees it. */
-  const stale = shallowRef(new Set<unknown>())
-  const markStale = () => void (stale.value = new Set(pages.value))
-  async function refreshStale(place: number) {
-    const page = pages.value[place]
-    if (page && stale.value.delete(page) && !(await refreshPage(page))) stale.value.add(page)
+  /** Loads the next page, or retries what has failed. */
+  async function more() {
+    if (!hasResult.value || loading.value) return
+    if (failed.value && stale.value.size) await renew()
+    else if (failed.value || !ended.value) await load(next)
   }
+
   if (auto) void reload()
   onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && markStale()))
-  onDataChange(() => included === lastChange.value || markStale())
+  onDataChange(() => (failed.value ? more() : included === lastChange.value || markStale()))
 
   return proxyRefs({
     pages,

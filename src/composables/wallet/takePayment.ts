@@ -1,5 +1,5 @@
 import { Mall } from '@/api/mall'
-import { alert, confirm, loading } from '@/platform/dialogs'
+import { alert, confirm, loading, shownToast, toast } from '@/platform/dialogs'
 import { current, keep } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
@@ -56,33 +56,32 @@ export async function mayPay(kind: PaymentKind): Promise<boolean> {
 /** Call it when there is no clear answer, and then show the list that tells how things stand. */
 export const alertUnknown = () => alert({ title: '付款还没有结果', text: '可能已经扣款，请核对以后再付' })
 
-/**
- * Waits until the service knows of a payment, too, but no longer than ten seconds. It hears of it a moment after the payment
- * app's answer.
- */
-function confirmPayment(kind: PaymentKind, orderNo?: string): Promise<boolean> {
-  const { isKnown } = kinds[kind]
-  const end = loading('正在确认付款')
+/** Waits until a payment has reached the service, but no longer than ten seconds. */
+async function isKnownSoon(kind: PaymentKind, orderNo?: string): Promise<boolean> {
   const until = Date.now() + 10_000
   async function look() {
     while (Date.now() < until) {
-      if (await isKnown(orderNo).catch(() => false)) return true
+      if (await kinds[kind].isKnown(orderNo).catch(() => false)) return true
       await new Promise((resolve) => setTimeout(resolve, 500))
     }
     return false
   }
-  return withTimeout(look())
-    .catch(() => false)
-    .finally(end)
+  return withTimeout(look()).catch(() => false)
 }
+const confirming = '正在确认付款'
 
 /**
  * Call it when the page is created: the phone may have dropped it while a payment app was open. Returns whether that payment
- * has reached the service.
+ * has reached the service. The user may have cancelled it, and can go on meanwhile.
  */
-export async function resumePayment(kind: PaymentKind, isPaying: () => boolean): Promise<boolean> {
-  const payment = keep(isPaying) && openPayment(kind)
-  return !!payment && confirmPayment(kind, payment.orderNo)
+export async function resumePayment(kind: PaymentKind, isPaying: () => boolean, orderNo?: string): Promise<boolean> {
+  const wasPaying = keep(isPaying)
+  const payment = openPayment(kind)
+  if (!wasPaying || !payment || payment.orderNo !== orderNo) return false
+  toast(confirming, { ms: 10_000 })
+  const isKnown = await isKnownSoon(kind, orderNo)
+  if (shownToast.value?.text === confirming) shownToast.value = undefined
+  return isKnown
 }
 
 /**
@@ -97,8 +96,9 @@ export async function takePayment(
   const payment = rememberPayment(kind, sent)
   const page = current()
   async function succeed() {
-    // The lists offer to pay an order until the service knows. The wallet shows the old balance.
-    const isKnown = (kind !== 'order' && kind !== 'recharge') || (await confirmPayment(kind, sent.orderNo))
+    // The service hears of it a moment later. Until then, lists offer to pay the order, and the wallet shows the old balance.
+    const isLate = kind === 'order' || kind === 'recharge'
+    const isKnown = isLate && (await isKnownSoon(kind, sent.orderNo).finally(loading(confirming)))
     if (isKnown || kind !== 'order') forgetPayment(kind, payment)
     if (page) reportChange(page)
   }

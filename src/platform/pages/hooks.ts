@@ -38,11 +38,14 @@ export function onHandBack<Values extends object>(take: (values: Values) => unkn
  * here when the page is created again.
  */
 export function keep<T>(read: () => T | undefined): T | undefined {
-  const { left, kept } = usePage()
-  const component = getCurrentInstance()!.type.__name
+  const { left, kept, component } = usePage()
+  // Its place on the page, with the keys of tabs: after a reload they may be created in another order, or not at all.
+  let place = ''
+  for (let at = getCurrentInstance(); at && at.type !== component; at = at.parent)
+    place = `${at.type.__name ?? ''} ${String(at.vnode.key ?? '')}/${place}`
   let count = 0
-  while (kept.has(`${component} ${count}`)) count++
-  const name = `${component} ${count}`
+  while (kept.has(place + count)) count++
+  const name = place + count
   const before = left[name] as T | undefined
   delete left[name]
   kept.set(name, read)

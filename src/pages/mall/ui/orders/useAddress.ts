@@ -1,13 +1,16 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { Mall, type AddressVO } from '@/api/mall'
 import { onDataChange } from '@/composables/records/onDataChange'
 import { useRows } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
-import { keepState, onHandBack } from '@/platform/pages'
+import { keepState, onHandBack, onShow } from '@/platform/pages'
 import { $http } from '@/utils/request'
 
-/** The delivery address: the default one, until the user selects another in the address list. */
-export function useAddress() {
+/**
+ * The delivery address: the default one, until the user selects another in the address list. With `keep`, another default one
+ * doesn't replace it.
+ */
+export function useAddress({ keep = false } = {}) {
   const chosen = keepState(ref<string>())
   const { rows, state, load } = useRows(() => $http.get(Mall.addressList))
   const address = computed(
@@ -16,7 +19,9 @@ export function useAddress() {
       rows.value?.findLast(({ isDefault }) => isDefault) ??
       rows.value?.[0],
   )
+  if (keep) watch(address, (shown) => (chosen.value = shown?.id))
   onDataChange(load)
+  onShow(() => void (state.value === 'failed' && load()))
   onHandBack<{ address: AddressVO }>(({ address }) => {
     chosen.value = address.id
     rows.value = [address]

@@ -62,9 +62,8 @@ export function useCashier(number: string) {
     if (!shownToast.value) toast('这笔订单已经支付或取消了')
     await finish()
   }
-  const resumed = resumePayment('order', () => busy.value)
-  void resumed.then((isPaid) => isPaid && finish(true))
-  watch(state, async (state) => state === 'failed' && !(await resumed) && leaveIfOver())
+  watch(state, (state) => state === 'failed' && leaveIfOver())
+  void resumePayment('order', () => busy.value, number).then((isKnown) => (isKnown ? leaveIfOver() : undefined))
 
   function keepForResult({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) {
     const paid: PaidOrder = { orderNo, payWay, price }
