@@ -35,8 +35,9 @@ export function startAction() {
 /** An impatient tap on the button of an action hits what has replaced it: the next action, or the same one for another row. */
 function isForReplaced(event: MouseEvent) {
   // A tap in between, such as the answer to a dialog, shows that the user has looked.
-  if (!done || done.tap !== last || event.timeStamp - done.at > 1000 || !isSamePlace(last, event)) return false
-  const { control, words, page } = last
+  if (!done || done.tap !== last || !isSamePlace(last, event)) return false
+  const { press, control, words, page } = last
+  if (event.timeStamp - press.timeStamp > 1000 && event.timeStamp - done.at > 400) return false
   const now = controlAt(event)
   return now.closest('main') === page && !!wordsOf(now) && (now !== control || wordsOf(now) !== words)
 }

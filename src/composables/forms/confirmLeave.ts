@@ -26,7 +26,7 @@ export function fillFromPicker(form: object) {
  */
 export function confirmLeave(form: object) {
   const page = usePage()
-  const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea')
+  const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea, .file-row, .upload-pics')
   const values = () => (isRef(form) ? [form.value] : Object.values(form))
   const unsaved = unsavedOn(page)
   const forget = () => unsaved.delete(form)

@@ -71,7 +71,7 @@ export class Page<Taken = Query> {
     const fields = this.layer?.querySelectorAll<HTMLInputElement>(
       '[type=password], [autocomplete*=password], [autocomplete=one-time-code]',
     )
-    const secrets = [...(fields ?? [])].map(({ value }) => value).filter(Boolean)
+    const secrets = [...(fields ?? [])].map(({ value }) => value).filter(({ length }) => length > 3)
     const now = Object.fromEntries([...this.kept].map(([name, read]) => [name, read()]))
     return JSON.stringify({ ...this.left, ...now }, (_, value) =>
       secrets.includes(value) ? undefined : value instanceof Set ? [...value] : value,
