@@ -1,5 +1,18 @@
 import type { Page } from '@playwright/test'
-import { answer, callService, chooseTraining, enterSmsCode, expect, leaveApp, main, signIn, tap, test } from './kit'
+import { seedId } from '../service/kit'
+import {
+  answer,
+  callService,
+  chooseTraining,
+  enterSmsCode,
+  expect,
+  leaveApp,
+  main,
+  pickValues,
+  signIn,
+  tap,
+  test,
+} from './kit'
 
 interface Road {
   start: string
@@ -69,12 +82,39 @@ for (const [what, { start, open, choose, shown }] of Object.entries(roads))
     await expect(page.getByText('离开后，填写的内容不会保留')).toBeVisible()
   })
 
+const fill = (page: Page, row: string, text: string) => main(page).getByLabel(row).fill(text)
+for (const [what, form, enter, row, text] of [
+  [
+    'a correction of what the service has',
+    `CompanyCenter/enterpriseLibrary/form/certification?id=${seedId('company 1')}`,
+    fill,
+    '法定代表人',
+    '袁岫山',
+  ],
+  [
+    'the name of a chosen region',
+    'CompanyCenter/enterpriseTransfer/form/formTransfer',
+    pickValues,
+    '注册地区',
+    '贵州省',
+  ],
+  ['the name of a chosen salary', 'myResume/list/jobSearch', pickValues, '期望月薪', '面议'],
+] as const)
+  test(`${what} is still there after a reload`, async ({ page }) => {
+    await signIn(page)
+    await page.goto(`/#/pages/${form}`)
+    await enter(page, row, text)
+    await leaveApp(page)
+    await expect(main(page).getByLabel(row)).toHaveValue(new RegExp(text))
+  })
+
 test('the address of an order stays the chosen one, also after a reload at the cashier', async ({ page }) => {
   const chosen = main(page).getByText('麦架镇建材路 9 号')
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await tap(page, '购物车')
   await main(page).getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await leaveApp(page)
   await tap(page, '去结算(1)')
   await main(page).getByText('长岭北路').click()
   await expect(chosen).toBeVisible()
@@ -111,8 +151,6 @@ test('courses selected after a reload are in the basket', async ({ page }) => {
   await leaveApp(page)
   await expect(main(page).getByText('共 2 件')).toBeVisible()
 })
-
-const fill = (page: Page, label: string, text: string) => main(page).getByLabel(label).fill(text)
 
 test('an order gets the invoice that was entered before the address', async ({ page }) => {
   await signIn(page)

@@ -68,7 +68,7 @@ function likeUsers(page: Page, fastTaps?: boolean) {
     const answer = await goto(address, options)
     // Without an answer, the running app opens the page. Until then, the one before is still there.
     if (!answer && address.includes('#'))
-      await expect.poll(() => page.evaluate(() => history.state?.page)).toBeDefined()
+      await expect.poll(() => page.evaluate(() => history.state?.trusted)).toBeDefined()
     return answer
   }
   return clickSlowly(page, fastTaps)

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { shownToast } from '@/platform/dialogs'
+import { keepPageIfAway } from '@/platform/pages'
 import { startAction } from '@/platform/taps'
 import { toastNetworkError } from '@/utils/request'
 
@@ -22,6 +23,7 @@ export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<
     } finally {
       busy.value = false
       end()
+      keepPageIfAway()
     }
   }
   return { run, busy }

@@ -3,8 +3,10 @@ import { confirm, dismissDialog } from '@/platform/dialogs'
 import { keep, onBack, onHandBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
 
-/** The forms with unsaved input, by page. Only the first one asks. */
+/** The forms that the user has changed, by page. */
 const unsavedForms = new WeakMap<object, Set<object>>()
+/** An emptied form is kept, but nobody is asked about it. */
+const hasInput = (form: object) => (isRef(form) ? [form.value] : Object.values(form)).some(UnNullString)
 function unsavedOn(page: object) {
   const unsaved = unsavedForms.get(page) ?? new Set()
   unsavedForms.set(page, unsaved)
@@ -27,11 +29,10 @@ export function fillFromPicker(form: object) {
 export function confirmLeave(form: object) {
   const page = usePage()
   const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea, .file-row, .upload-pics')
-  const values = () => (isRef(form) ? [form.value] : Object.values(form))
   const unsaved = unsavedOn(page)
   const forget = () => unsaved.delete(form)
 
-  const draft = keep(() => (unsaved.has(form) && !page.changing ? toValue(form) : undefined))
+  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined))
   if (draft !== undefined) {
     if (isRef(form)) form.value = draft
     else Object.assign(form, draft)
@@ -44,14 +45,11 @@ export function confirmLeave(form: object) {
   onMounted(() => {
     for (const type of ['click', 'input']) page.layer?.addEventListener(type, touch, { capture: true, once: true })
   })
-  watch(form, () => {
-    if (!values().some(UnNullString)) forget()
-    else if (touched && fields()) unsaved.add(form)
-  })
+  watch(form, () => touched && fields() && unsaved.add(form))
 
   let asking = false
   onBack(async (by) => {
-    if (by === 'page' || [...unsaved][0] !== form || page.changing || !fields()) return
+    if (by === 'page' || [...unsaved].find(hasInput) !== form || page.changing || !fields()) return
     asking = true
     const leaves = await confirm({
       title: '温馨提示',

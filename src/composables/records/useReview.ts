@@ -2,6 +2,7 @@ import { computed, proxyRefs, ref } from 'vue'
 import type { CompanyAuditVO } from '@/api/companyCenter'
 import { $api } from '@/api/global'
 import type { ApiResult } from '@/api/types'
+import { keepState } from '@/platform/pages'
 import { $http, recordOf } from '@/utils/request'
 import { useRecord } from './useRecord'
 
@@ -15,7 +16,7 @@ export interface Reviewed {
 
 /** Loads the state of a request for `reviewProgress`. `again` shows the form again after a rejection. */
 export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> | undefined>) {
-  const retried = ref(false)
+  const retried = keepState(ref(false))
   const {
     record,
     state: loaded,
@@ -23,7 +24,8 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
   } = useRecord(
     async () => {
       const answer = await call()
-      retried.value = false
+      // After the user has sent the form again.
+      if (record.value) retried.value = false
       return answer && { ...answer, data: recordOf(answer.data) ?? ({} as T) }
     },
     { form: true },

@@ -23,29 +23,31 @@ interface HistoryState {
   /** The id of the user who saw the page. */
   person?: string
   trusted?: boolean
-  /** The page's `state`. */
-  page?: string
+  /** What the user has left on the page, while it is covered or the user is in another app. */
+  left?: string
 }
 
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
 
-function writeHistory({ depth, address, person, trusted, state }: Page, method: 'pushState' | 'replaceState') {
+function writeHistory({ depth, address, person, trusted }: Page, method: 'pushState' | 'replaceState', left?: string) {
   historyDepth = depth
-  history[method]({ depth, person: person?.id, trusted, page: state } satisfies HistoryState, '', address)
+  history[method]({ depth, person: person?.id, trusted, left } satisfies HistoryState, '', address)
 }
-/** Call it before the phone may drop the page on top. Does nothing while the browser is on its way to another entry. */
-function saveState() {
+const isAway = () => document.visibilityState === 'hidden'
+/** Keeps the page on top as it is, in case the phone drops it. */
+function keepPage(isLeft = isAway()) {
   const page = current()
-  if (page?.depth === historyDepth) writeHistory(page, 'replaceState')
+  // The browser may be on its way to another entry.
+  if (page?.depth === historyDepth) writeHistory(page, 'replaceState', isLeft ? page.state : undefined)
 }
+/** Call it when something has ended that may have changed a page while the user is in another app. */
+export const keepPageIfAway = () => isAway() && keepPage()
 
 let onRewound: (() => void) | undefined
 /** Goes back; forward if `steps` is negative. */
 async function rewindHistory(steps: number) {
   if (!steps) return
-  // The browser's forward button doesn't bring back what the user has left on purpose.
-  if (steps > 0) history.replaceState({ ...history.state, page: undefined }, '')
   historyDepth -= steps
   await new Promise<void>((resolve) => {
     onRewound = resolve
@@ -64,7 +66,7 @@ async function createPage(address: string, sent: object | undefined, depth: numb
   const page = new Page(path, query, markRaw(component), depth, back)
   if (state?.person) page.person = { id: state.person }
   page.trusted = !!sent || !!state?.trusted
-  if (state?.page) page.left = JSON.parse(state.page)
+  if (state?.left) page.left = JSON.parse(state.left)
   return page
 }
 
@@ -84,7 +86,7 @@ async function openAbove(to: string, sent: object | undefined, closed: 0 | 1): P
       const pages = [...stack.value.slice(0, stack.value.length - closed), page]
       // The browser's back button creates the dropped page again from its address.
       if (pages.length > longestStack) pages.splice(1, 1)
-      if (!closed) saveState()
+      if (!closed) keepPage(true)
       show(pages)
       writeHistory(page, closed ? 'replaceState' : 'pushState')
       return true
@@ -221,7 +223,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   configure(settings)
   guardTaps()
   addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
-  document.addEventListener('visibilitychange', saveState)
+  document.addEventListener('visibilitychange', () => keepPage())
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {

@@ -68,6 +68,7 @@ export class Page<Taken = Query> {
 
   /** What `keep` has to find again, as JSON. Never what stands in a field for a password or a code. */
   get state() {
+    if (this.changing) return '{}'
     const fields = this.layer?.querySelectorAll<HTMLInputElement>(
       '[type=password], [autocomplete*=password], [autocomplete=one-time-code]',
     )

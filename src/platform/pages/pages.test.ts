@@ -117,10 +117,14 @@ test('a page can refuse to close', async () => {
   expect(asked).toEqual(['page'])
 })
 
-/** Only the page on top is created again. */
-async function reload() {
+function leaveApp() {
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   document.dispatchEvent(new Event('visibilitychange'))
-  await Promise.resolve()
+  visibility.mockRestore()
+}
+/** The phone drops all pages. Only the one on top is created again. */
+async function reload() {
+  leaveApp()
   await startPages(['home', 'tab'])
   await nextTick()
 }
@@ -168,8 +172,9 @@ test('what stands in a field for a password is never kept', async () => {
   await nextTick()
   await open('page')
   await handBack('甲')
-  await reload()
-  expect(Object.values(JSON.parse(history.state.page))).toEqual(['甲'])
+  leaveApp()
+  expect(history.state.left).toContain('甲')
+  expect(history.state.left).not.toContain('246810')
 })
 
 test('without a line the way back is tried again, and what was handed back arrives', async () => {

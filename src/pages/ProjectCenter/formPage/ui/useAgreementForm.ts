@@ -20,8 +20,9 @@ export function useAgreementForm(parentId: string, name: string) {
       endTime: '请选择项目交付日期结束时间！',
     }),
   )
-  /** Starts with the agreement that the provider refused. */
+  /** Starts with the agreement that the provider refused, unless the user has already worked on it. */
   function startFrom({ introduce, startTime, endTime, payWay, stages }: NeedsAgreementVO) {
+    if (form.introduce) return
     const [start = '', end = ''] = [startTime, endTime].map((time) => time?.slice(0, 10))
     Object.assign(form, { introduce, startTime: start, endTime: end, payWay: phases.value.length > 1 ? 2 : payWay })
     if (phases.value.length) return
