@@ -6,6 +6,7 @@ import {
   chooseTraining,
   enterSmsCode,
   expect,
+  holdAnswer,
   leaveApp,
   main,
   pickValues,
@@ -107,6 +108,19 @@ for (const [what, form, enter, row, text] of [
     await leaveApp(page)
     await expect(main(page).getByLabel(row)).toHaveValue(new RegExp(text))
   })
+
+test('a text that the user has emptied stays empty', async ({ page }) => {
+  await signIn(page)
+  await page.goto(`/#/pages/TalentCenter/postManagement/postRelease?id=${seedId('post 0')}`)
+  await main(page).getByLabel('岗位职责').click()
+  const text = main(page).getByRole('textbox')
+  await expect(text).not.toHaveValue('')
+  await text.fill('')
+  await leaveApp(page)
+  await expect(text).toHaveValue('')
+  await tap(page, '保存')
+  await expect(main(page).getByLabel('岗位职责')).toHaveValue('')
+})
 
 test('the address of an order stays the chosen one, also after a reload at the cashier', async ({ page }) => {
   const chosen = main(page).getByText('麦架镇建材路 9 号')
@@ -305,12 +319,11 @@ test("a centre's tab, a list's tab, filters, a search and a half-written message
   await expect(main(page).getByRole('textbox', { name: '消息' })).toHaveValue('发票开错了')
 })
 
-test('what was sent or left on purpose does not come back, nor anything for somebody else', async ({ page }) => {
+test('what was sent or left on purpose does not come back', async ({ page }) => {
   await signIn(page)
-  const form = 'talentFiles/list/workExperience'
   const name = main(page).getByLabel('公司名称')
   await page.goto('/#/pages/talentFiles/talentFiles')
-  await page.goto(`/#/pages/${form}`)
+  await page.goto('/#/pages/talentFiles/list/workExperience')
   await name.fill('黔灵建设')
   await leaveApp(page)
   await expect(name).toHaveValue('黔灵建设')
@@ -319,4 +332,18 @@ test('what was sent or left on purpose does not come back, nor anything for some
   await expect(page).toHaveURL(/talentFiles$/)
   await page.goForward()
   await expect(name).toHaveValue('')
+
+  await page.goto(`/#/pages/CompanyCenter/enterpriseLibrary/module/leaveMessage?companyId=${seedId('company 1')}`)
+  const message = main(page).getByLabel('留言')
+  await message.fill('月底能进场吗？')
+  await leaveApp(page)
+  await expect(message).toHaveValue('月底能进场吗？')
+  const letGo = await holdAnswer(page, '/api/api-org/online/message')
+  await tap(page, '提交')
+  await leaveApp(page, async () => {
+    await letGo()
+    await expect(page.getByText('你已成功给企业留言！')).toBeVisible()
+    await expect.poll(() => page.evaluate(() => history.state.left)).toBe('{}')
+  })
+  await expect(message, 'its answer came while the user was in another app').toHaveValue('')
 })

@@ -134,11 +134,12 @@ export async function otherWindow(page: Page) {
 }
 
 /** Phones drop a page while the user is in another app, and load it again when they come back. */
-export async function leaveApp(page: Page) {
+export async function leaveApp(page: Page, meanwhile?: () => Promise<unknown>) {
   await page.evaluate(() => {
     Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
     document.dispatchEvent(new Event('visibilitychange'))
   })
+  await meanwhile?.()
   await page.reload()
 }
 

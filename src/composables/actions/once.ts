@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { shownToast } from '@/platform/dialogs'
-import { keepPageIfAway } from '@/platform/pages'
 import { startAction } from '@/platform/taps'
 import { toastNetworkError } from '@/utils/request'
 
@@ -23,7 +22,6 @@ export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<
     } finally {
       busy.value = false
       end()
-      keepPageIfAway()
     }
   }
   return { run, busy }

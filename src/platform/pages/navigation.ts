@@ -41,8 +41,15 @@ function keepPage(isLeft = isAway()) {
   // The browser may be on its way to another entry.
   if (page?.depth === historyDepth) writeHistory(page, 'replaceState', isLeft ? page.state : undefined)
 }
-/** Call it when something has ended that may have changed a page while the user is in another app. */
-export const keepPageIfAway = () => isAway() && keepPage()
+/** The page can still change while the user is away, for example when the answer to a request comes. */
+function keepWhileAway() {
+  let timer: ReturnType<typeof setInterval>
+  document.addEventListener('visibilitychange', () => {
+    clearInterval(timer)
+    keepPage()
+    if (isAway()) timer = setInterval(keepPage, 1000)
+  })
+}
 
 let onRewound: (() => void) | undefined
 /** Goes back; forward if `steps` is negative. */
@@ -223,7 +230,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   configure(settings)
   guardTaps()
   addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
-  document.addEventListener('visibilitychange', () => keepPage())
+  keepWhileAway()
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {
