@@ -17,20 +17,15 @@ export function onHide(action: () => void) {
   watch(usePage().visible, (visible) => visible || action(), { flush: 'post' })
 }
 
-/** Takes what a page above hands back. One component of the page does. */
+/** Takes what a page above hands back. After a reload, that is there before the page. One component of the page takes it. */
 export function onHandBack<Values extends object>(take: (values: Values) => unknown) {
   const { inbox } = usePage()
-  // `immediate`: after a reload, the values are there before the page.
-  const options = { flush: 'sync', immediate: true } as const
-  watch(
-    inbox,
-    (values) => {
-      if (!values) return
-      inbox.value = undefined
-      void take(values as Values)
-    },
-    options,
-  )
+  function receive(values?: object) {
+    if (!values) return
+    inbox.value = undefined
+    void take(values as Values)
+  }
+  watch(inbox, receive, { flush: 'sync', immediate: true })
 }
 
 /**

@@ -35,6 +35,7 @@ export function useOwnRows<Row extends { id: string }>(
   void list.reload()
 
   const selection = useSelection(() => list.rows)
+  const editing = keepState(ref(false))
   const { run: remove, busy } = once(async (rows: Row[]) => {
     if (!rows.length) return toast(emptyMessage)
     if (!(await confirm({ text: question }))) return
@@ -43,14 +44,8 @@ export function useOwnRows<Row extends { id: string }>(
     // Reloads after errors, too: an earlier request may have succeeded.
     else await list.renew()
   })
-  return proxyRefs({
-    list,
-    selection,
-    remove,
-    removeChosen: () => remove(selection.chosen),
-    busy,
-    editing: keepState(ref(false)),
-  })
+  const removeChosen = () => remove(selection.chosen)
+  return proxyRefs({ list, selection, remove, removeChosen, busy, editing })
 }
 
 /** The format that most paths expect. */
