@@ -16,6 +16,7 @@ import {
   tap,
   test,
   typePayPassword,
+  waitUntilIdle,
 } from './kit'
 
 test.use({ fastTaps: true })
@@ -146,6 +147,20 @@ for (const pause of [150, 900])
     await tapTwice(applications.first(), answered, pause)
     await answered()
   })
+
+test('a tap on the busy button changes nothing for the next one', async ({ page }) => {
+  await signIn(page)
+  await page.goto(`/#/pages/TalentCenter/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
+  const letGo = await holdAnswer(page, '/api/qv-api/talent-center/save-log')
+  const again = await tapTwice(main(page).getByRole('button', { name: '接受面试' }), () => idle(page), 700)
+  await letGo()
+  const accepted = main(page).getByRole('heading', { name: '待面试' })
+  await expect(accepted).toBeVisible()
+  await again()
+  await idle(page)
+  await waitUntilIdle(page)
+  await expect(accepted).toBeVisible()
+})
 
 test("a double tap answers one question, but fast readers aren't slowed down", async ({ page }) => {
   await signIn(page)

@@ -29,12 +29,16 @@ let done: { tap: Tap; at: number } | undefined
 /** Call it when a tap starts an action, and what it returns when the action has ended. */
 export function startAction() {
   const tap = handled
-  return () => void (done = tap && { tap, at: performance.now() })
+  return () => {
+    // Further taps on the busy button had no effect. One anywhere else shows that the user has looked.
+    if (!tap || last?.control !== tap.control) return
+    last = { ...tap, press: last.press }
+    done = { tap: last, at: performance.now() }
+  }
 }
 
 /** An impatient tap on the button of an action hits what has replaced it: the next action, or the same one for another row. */
 function isForReplaced(event: MouseEvent) {
-  // A tap in between, such as the answer to a dialog, shows that the user has looked.
   if (!done || done.tap !== last || !isSamePlace(last, event)) return false
   const { press, control, words, page } = last
   if (event.timeStamp - press.timeStamp > 1000 && event.timeStamp - done.at > 400) return false

@@ -24,7 +24,7 @@ export function fillFromPicker(form: object) {
 
 /**
  * Asks before the user leaves a page with unsaved input, and keeps that input when the phone drops the page. If the page
- * stays open after saving, call the returned function.
+ * stays open after saving, call `saved`. `isRestored`: the form holds what the user had entered then.
  */
 export function confirmLeave(form: object) {
   const page = usePage()
@@ -67,9 +67,10 @@ export function confirmLeave(form: object) {
     if (asking) dismissDialog()
   })
 
-  return async () => {
+  async function saved() {
     // The watcher above runs first.
     await nextTick()
     forget()
   }
+  return { saved, isRestored: draft !== undefined }
 }

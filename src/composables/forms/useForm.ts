@@ -48,7 +48,5 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
   }
   // `sync`, because a later flush would also clear `bad` for changes made just before the check.
   watch(form, () => (bad.value = undefined), { flush: 'sync' })
-  const saved = confirmLeave(form)
-
-  return { form, bad, check, saved }
+  return { form, bad, check, ...confirmLeave(form) }
 }

@@ -85,6 +85,19 @@ test('renews all pages after an action in a row; the rows stay if that fails, bu
   expect(list).toMatchObject({ rows: [], failed: true })
 })
 
+test('of two renewals the newer one counts, whichever answer comes first', async () => {
+  const answers: ((given: PageAnswer<number>) => void)[] = []
+  const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { auto: false })
+  void list.reload()
+  answers[0]!(answer([1, 2, 3]))
+  await vi.waitFor(() => expect(list.rows).toEqual([1, 2, 3]))
+  const renewals = [list.renew(), list.renew()]
+  answers[1]!(answer([1, 2]))
+  answers[2]!(answer([1]))
+  expect(await Promise.all(renewals)).toEqual([true, true])
+  expect(list.rows).toEqual([1])
+})
+
 test('after a change on another page, reloads only the pages that the user sees, once', async () => {
   const asked: number[] = []
   let isOnline = true

@@ -80,6 +80,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
       if (isNewQuery) pages.value = []
       return void (failed.value = true)
     }
+    requests.length = current - 1
     show(current - 1, answer)
     next = current + 1
     if (isNewQuery) reloads.value++
@@ -102,27 +103,28 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const stale = shallowRef(new Set<unknown>())
   const markStale = () => void (stale.value = new Set(pages.value))
 
+  /** The latest request for each page that is shown. Its answer counts, whichever comes first. */
+  const requests: symbol[] = []
   /** Returns false when the request fails: then the rows stay, and `more` tries again. */
-  async function refreshPage(page: T[]) {
-    const answer = await request(pages.value.indexOf(page) + 1)
-    const place = pages.value.indexOf(page)
-    if (place < 0) return false
+  async function refreshPage(place: number) {
+    const own = (requests[place] = Symbol())
+    const answer = await request(place + 1)
+    if (requests[place] !== own) return true
     if (isOK(answer)) show(place, answer, pages.value.slice(place + 1))
-    else stale.value.add(page)
+    else stale.value.add(pages.value[place])
     failed.value ||= !isOK(answer)
     return isOK(answer)
   }
   async function refreshStale(place: number) {
-    const page = pages.value[place]
-    if (!page || !stale.value.delete(page)) return
+    if (!stale.value.delete(pages.value[place])) return
     failed.value = false
-    await refreshPage(page)
+    await refreshPage(place)
   }
   /** Loads again what the list shows, after an action in a row. */
   async function renew() {
     stale.value.clear()
     failed.value = false
-    const renewed = await Promise.all(pages.value.map(refreshPage))
+    const renewed = await Promise.all(pages.value.map((_, place) => refreshPage(place)))
     return renewed.length > 0 && !renewed.includes(false)
   }
   /** Removes the rows when that fails: an order that may be paid already must not offer to pay again. */
@@ -138,7 +140,10 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
 
   if (auto) void reload()
   onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && markStale()))
-  onDataChange(() => (failed.value ? more() : included === lastChange.value || markStale()))
+  onDataChange(() => {
+    if (included !== lastChange.value) markStale()
+    return failed.value && more()
+  })
 
   return proxyRefs({
     pages,
@@ -159,6 +164,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     more,
     /** Removes deleted rows. Later rows move up, so the last page, now incomplete, is loaded again by `more`. */
     drop(isGone: (row: T) => boolean) {
+      requests.length = 0
       const before = pages.value.flat()
       const left = before.filter((row) => !isGone(row))
       total.value -= before.length - left.length

@@ -30,7 +30,7 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
     },
     { form: true },
   )
-  const state = computed(() => (retried.value ? 0 : record.value?.state))
+  const state = computed(() => (retried.value && record.value?.state === 2 ? 0 : record.value?.state))
   const again = () => (retried.value = true)
   return proxyRefs({ record, loaded, load, state, again })
 }

@@ -36,8 +36,11 @@ export function rememberPayment(kind: PaymentKind, payment: Payment): OpenPaymen
 export const forgetPayment = (kind: PaymentKind, { since }: OpenPayment) =>
   openPayment(kind)?.since === since && storage.remove(keyOf(kind))
 
+/** Whether what is in the wallet now includes a recharge. */
+export const isIncluded = ({ balance = NaN, total = NaN }: Payment, now: number) => now >= balance + total
+
 /** Call it with what is in the wallet. A recharge is over once that includes it: later, the money may be spent. */
 export function settleRecharge(now: number) {
   const payment = openPayment('recharge')
-  if (payment && now >= payment.balance! + payment.total!) forgetPayment('recharge', payment)
+  if (payment && isIncluded(payment, now)) forgetPayment('recharge', payment)
 }

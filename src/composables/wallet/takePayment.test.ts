@@ -61,6 +61,13 @@ test('a recharge is over once the wallet has shown it, whatever the user spends 
   expect(await take(false)).toEqual([question])
 })
 
+test('without the balance before, nobody waits for the new one', async () => {
+  pay.mockResolvedValue(true)
+  const start = Date.now()
+  expect(await takePayment('recharge', { total: 5000 }, pay)).toBe(true)
+  expect(Date.now() - start).toBe(0)
+})
+
 test('neither another user is asked, nor anybody an hour later', async () => {
   pay.mockResolvedValueOnce(undefined).mockResolvedValue(true)
   useSession().userInfo = { userId: '1' }

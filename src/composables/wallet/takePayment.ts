@@ -6,7 +6,7 @@ import { useSession } from '@/store/session'
 import { yuan } from '@/utils/filters'
 import { $http, isOK, outcomeOf, quietly, recordOf, reportChange } from '@/utils/request'
 import { formatDate } from '@/utils/tool'
-import { forgetPayment, openPayment, rememberPayment, type Payment, type PaymentKind } from './openPayments'
+import { forgetPayment, isIncluded, openPayment, rememberPayment, type Payment, type PaymentKind } from './openPayments'
 import { readBalance } from './useWallet'
 
 /** Whether an order in the mall can't be paid any more. */
@@ -17,20 +17,16 @@ export async function isOver(orderNo?: string): Promise<boolean> {
   return !recordOf(answer?.data)
 }
 
-async function isExchanged(orderNo?: string) {
+async function isExchanged({ orderNo }: Payment) {
   const entry = await $http.get(Mall.scoreInfo, { orderNo }, quietly)
   return isOK(entry) && !!recordOf(entry.data)?.logNo
 }
-async function isRecharged() {
-  await readBalance()
-  return !openPayment('recharge')
-}
 
 /** `isKnown` asks whether the payment has reached the service. */
-const kinds: Record<PaymentKind, { name: string; isKnown: (orderNo?: string) => Promise<boolean> }> = {
-  order: { name: '付款', isKnown: isOver },
+const kinds: Record<PaymentKind, { name: string; isKnown: (payment: Payment) => Promise<boolean> }> = {
+  order: { name: '付款', isKnown: ({ orderNo }) => isOver(orderNo) },
   exchange: { name: '兑换', isKnown: isExchanged },
-  recharge: { name: '充值', isKnown: isRecharged },
+  recharge: { name: '充值', isKnown: async (payment) => isIncluded(payment, await readBalance()) },
   bond: { name: '保证金付款', isKnown: async () => false },
 }
 
@@ -43,7 +39,7 @@ export async function mayPay(kind: PaymentKind): Promise<boolean> {
   if (!earlier) return true
   const page = current()
   const { name, isKnown } = kinds[kind]
-  const isDone = await withTimeout(isKnown(earlier.orderNo)).catch(() => false)
+  const isDone = await withTimeout(isKnown(earlier)).catch(() => false)
   if (current() !== page) return false
   const payment = `${formatDate(earlier.since, 'hh:mm')} 的${name}${earlier.total ? ` ￥${yuan(earlier.total)} ` : ''}`
   const text = isDone ? `刚才的${name}已经成功。要再${name}一次吗？` : `${payment}还没有结果，可能已经扣款。要继续吗？`
@@ -57,11 +53,11 @@ export async function mayPay(kind: PaymentKind): Promise<boolean> {
 export const alertUnknown = () => alert({ title: '付款还没有结果', text: '可能已经扣款，请核对以后再付' })
 
 /** Waits until a payment has reached the service, but no longer than ten seconds. */
-async function isKnownSoon(kind: PaymentKind, orderNo?: string): Promise<boolean> {
+async function isKnownSoon(kind: PaymentKind, payment: Payment): Promise<boolean> {
   const until = Date.now() + 10_000
   async function look() {
     while (Date.now() < until) {
-      if (await kinds[kind].isKnown(orderNo).catch(() => false)) return true
+      if (await kinds[kind].isKnown(payment).catch(() => false)) return true
       await new Promise((resolve) => setTimeout(resolve, 500))
     }
     return false
@@ -79,7 +75,7 @@ export async function resumePayment(kind: PaymentKind, isPaying: () => boolean, 
   const payment = openPayment(kind)
   if (!wasPaying || !payment || payment.orderNo !== orderNo) return false
   toast(confirming, { ms: 10_000 })
-  const isKnown = await isKnownSoon(kind, orderNo)
+  const isKnown = await isKnownSoon(kind, payment)
   if (shownToast.value?.text === confirming) shownToast.value = undefined
   return isKnown
 }
@@ -97,8 +93,8 @@ export async function takePayment(
   const page = current()
   async function succeed() {
     // The service hears of it a moment later. Until then, lists offer to pay the order, and the wallet shows the old balance.
-    const isLate = kind === 'order' || kind === 'recharge'
-    const isKnown = isLate && (await isKnownSoon(kind, sent.orderNo).finally(loading(confirming)))
+    const isLate = kind === 'order' || sent.balance !== undefined
+    const isKnown = isLate && (await isKnownSoon(kind, sent).finally(loading(confirming)))
     if (isKnown || kind !== 'order') forgetPayment(kind, payment)
     if (page) reportChange(page)
   }

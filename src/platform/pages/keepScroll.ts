@@ -1,23 +1,24 @@
 import { onMounted, onScopeDispose } from 'vue'
 import type { Page } from './page'
 
-/** When the phone has dropped the page, it returns to its place as soon as its content is long enough. */
+/** When the phone has dropped the page, it returns to its place while its content arrives, until the user touches it. */
 export function keepScroll(page: Page) {
-  const { scroll } = page.left as { scroll?: number }
-  page.kept.set('scroll', () => page.scrollTop.value)
-  if (!scroll) return
+  let goal = Number(page.left.scroll ?? 0)
+  page.kept.set('scroll', () => goal || page.scrollTop.value)
+  if (!goal) return
 
-  let timer: ReturnType<typeof setInterval>
-  const stop = () => clearInterval(timer)
-  onMounted(() => {
-    const layer = page.layer!
-    timer = setInterval(() => {
-      if (layer.scrollHeight - layer.clientHeight < scroll) return
-      layer.scrollTo(0, scroll)
-      stop()
-    }, 100)
-    layer.addEventListener('pointerdown', stop, { once: true })
-    setTimeout(stop, 5000)
-  })
+  const timer = setInterval(() => {
+    const { layer } = page
+    if (!layer || !page.visible.value) return
+    // At its end, a list loads on.
+    layer.scrollTo(0, goal)
+    if (layer.scrollTop >= goal - 1) stop()
+  }, 100)
+  function stop() {
+    clearInterval(timer)
+    goal = 0
+  }
+  setTimeout(stop, 20_000)
+  onMounted(() => page.layer!.addEventListener('pointerdown', stop, { once: true }))
   onScopeDispose(stop)
 }

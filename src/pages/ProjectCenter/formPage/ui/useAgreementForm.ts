@@ -12,7 +12,7 @@ export function useAgreementForm(parentId: string, name: string) {
   const phases = computed(() => handOver.projectPhase)
   const removePhase = (index: number) => handOver.setProjectPhase(phases.value.filter((_, i) => i !== index))
 
-  const { form, bad, check } = useForm<NeedsAgreementVO>(
+  const { form, bad, check, isRestored } = useForm<NeedsAgreementVO>(
     { introduce: '', startTime: '', endTime: '', parentId, payWay: phases.value.length > 1 ? 2 : 1 },
     filled({
       introduce: '请输入服务项目描述！',
@@ -22,7 +22,7 @@ export function useAgreementForm(parentId: string, name: string) {
   )
   /** Starts with the agreement that the provider refused, unless the user has already worked on it. */
   function startFrom({ introduce, startTime, endTime, payWay, stages }: NeedsAgreementVO) {
-    if (form.introduce) return
+    if (isRestored) return
     const [start = '', end = ''] = [startTime, endTime].map((time) => time?.slice(0, 10))
     Object.assign(form, { introduce, startTime: start, endTime: end, payWay: phases.value.length > 1 ? 2 : payWay })
     if (phases.value.length) return
