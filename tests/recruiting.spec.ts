@@ -14,6 +14,7 @@ import {
   holdAnswer,
   holdRequest,
   idle,
+  leaveApp,
   letStaffDecide,
   main,
   pickValues,
@@ -115,6 +116,8 @@ test('who stops the 15th of 30 notices finds the list where they left it', async
   await back(page)
   await expect(notice).toContainText('已关闭')
   expect((await notice.boundingBox())!.y).toBeCloseTo(y, 0)
+  await leaveApp(page)
+  await expect.poll(async () => (await notice.boundingBox())?.y ?? 0).toBeCloseTo(y, 0)
 })
 
 /** Fills in a row's long text on its own page. */
