@@ -33,8 +33,17 @@ const spacing = (short: string, property: string): Rule[] => [
 ]
 
 export default defineConfig({
-  // Chinese characters are centred higher than `middle`, which goes by the small Latin letters.
-  presets: [presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': '-0.125em' } })],
+  presets: [
+    presetIcons({
+      extraProperties: {
+        display: 'inline-block',
+        // Chinese characters are centred higher than `middle`, which goes by the small Latin letters.
+        'vertical-align': '-0.125em',
+        // Its mask lifts an icon above a button that covers the whole row.
+        'pointer-events': 'none',
+      },
+    }),
+  ],
   transformers: [transformerDirectives()],
   rules: [
     family('font', range(20, 42, 2), (n) => ({ 'font-size': firm(rpx(n)) })),

@@ -119,7 +119,9 @@ export const switchTab = (to: PagePath): Promise<boolean> =>
   inTurn(async () => {
     const { path } = parse(to)
     if (!isTab(path)) return false
-    const page = livingPages.value.find((page) => page.path === path) ?? (await createPage(path, undefined, 0))
+    // At the start the browser may still know how the user has left the page.
+    const state = !current() && parse(location.hash).path === path ? history.state : undefined
+    const page = livingPages.value.find((page) => page.path === path) ?? (await createPage(path, undefined, 0, state))
     return !!page && showAlone(page, false)
   })
 
