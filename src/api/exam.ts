@@ -412,8 +412,8 @@ export const Exam = {
 }
 
 /**
- * Everything that the course centre sells, with the endpoints to order, pay and list it. `payUrl` is a key of `Exam`, which
- * the service gets with the order.
+ * Everything that the course centre sells, with the endpoints to order, pay and list it. `payUrl` is a key of `Exam`:
+ * the service gets it with the order.
  */
 export const courseGoods = {
   course: {

@@ -4,8 +4,9 @@ import { startAction } from '@/platform/taps'
 import { toastNetworkError } from '@/utils/request'
 
 /**
- * Ignores further taps while the action runs and on what replaces its button, and shows network errors: `const { run: save, busy } = once(async () => …)`.
- * Await a delayed page change inside the action, so that the button stays disabled: `await later(1500, back)`.
+ * Ignores further taps while the action runs, and impatient ones on what has replaced its button. Shows network errors:
+ * `const { run: save, busy } = once(async () => …)`. Await a delayed page change inside the action, so that the button
+ * stays disabled: `await later(1500, back)`.
  */
 export function once<Sent extends unknown[]>(action: (...sent: Sent) => Promise<unknown>) {
   const busy = ref(false)
