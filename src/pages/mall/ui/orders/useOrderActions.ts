@@ -20,7 +20,7 @@ export function useOrderActions({ changed, details }: Settings) {
   const openRefund = (order: MallOrderVO) => {
     const { goodsName, goodsPrice, thumbnail, orderNo, sku } = order
     const data = JSON.stringify({ leStatus: leStatus(order), goodsName, goodsPrice, thumbnail, orderNo, sku })
-    return open('pages/mall/my/order/exchangePurchase/exchangePurchase', { data, type: details ? 1 : undefined })
+    return open('pages/mall/my/order/exchangePurchase/exchangePurchase', { data })
   }
   const actions: { [button in OrderButton]?: (order: MallOrderVO) => unknown } = {
     btnRefund: openRefund,
