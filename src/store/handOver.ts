@@ -20,8 +20,6 @@ const initialState = () => ({
   phasesOf: storage.get('phasesOf'),
   /** Goods for the checkout page; stored, to survive a browser reload. */
   goodsList: storage.get<OrderItemVO[]>('goodsList') || [],
-  /** When an order last changed; order lists reload on changes. */
-  orderRefresh: 0,
   TIMCard: undefined as GoodsCard | undefined,
   /** Incremented to switch the talent centre to its home tab. */
   jump: 0,
@@ -47,9 +45,6 @@ export const useHandOver = store(() => ({
     this.goodsList = goods
     storage.set('goodsList', goods)
     storage.remove('checkout')
-  },
-  SET_ORDER_REFRESH(time: number) {
-    this.orderRefresh = time
   },
   SET_CARD(card: GoodsCard) {
     this.TIMCard = card

@@ -42,7 +42,7 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   async function send(contentType: 1 | 2, content: string) {
     const sending = sendOnce({ content, contentType }, (sent) => $http.post(Consulting.send, { ...sent, roomId }))
     // Without the stored message in the answer, the list shows whether it arrived.
-    void sending.then((answer) => answer?.data || list.refresh(), list.refresh)
+    void sending.then((answer) => void (answer?.data || list.refresh()), list.refresh)
     const answer = await sending
     if (!isOK(answer)) return false
     const message = answer.data ?? answer.found

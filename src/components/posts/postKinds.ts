@@ -1,6 +1,6 @@
 import { WorkplaceShow, type NewComment } from '@/api/workplaceShow'
 import type { PageQuery } from '@/composables/lists/usePagedList'
-import { $http, recordOf, requireData } from '@/utils/request'
+import { $http, read, recordOf, requireData } from '@/utils/request'
 import { postChanged } from './postEvents'
 
 /** Posts in feeds and in circles have different endpoints. `allowGuests` sends likes of guests, too. */
@@ -8,7 +8,8 @@ export const postKinds = {
   feed: {
     allowGuests: false,
     read: (id: string) => $http.get(WorkplaceShow.contentDetail, { id }),
-    like: (parentId: string) => $http.post(WorkplaceShow.likeSave, { parentId }),
+    // No change for lists: `postChanged` updates the cards.
+    like: (parentId: string) => read(() => $http.post(WorkplaceShow.likeSave, { parentId })),
     comments: (parentId: string, page: PageQuery) => $http.get(WorkplaceShow.commentList, { ...page, parentId }),
     comment: (_: string, comment: NewComment) => $http.post(WorkplaceShow.commentSave, comment),
   },

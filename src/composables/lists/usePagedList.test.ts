@@ -4,10 +4,7 @@ import { reportChange } from '@/utils/request'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
-const { onChange } = vi.hoisted(() => ({ onChange: [] as (() => unknown)[] }))
-vi.mock('@/composables/records/onDataChange', () => ({
-  onDataChange: (action: () => unknown) => onChange.push(action),
-}))
+vi.mock('@/composables/records/onDataChange', () => ({ onDataChange: () => {} }))
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)
@@ -66,39 +63,10 @@ test('a failed refresh keeps the rows, a failed reload removes them', async () =
   expect(list, 'shows no message while it loads').toMatchObject({ hasResult: false, failed: false })
 })
 
-test('renews all pages after an action in a row; the rows stay if that fails, but not after a payment', async () => {
-  const first = answer([1, 2])
-  const lost = undefined
-  const second = answer([3, 40])
-  const replies = [first, answer([3]), first, second, lost, lost, first, second, first, lost, lost]
-  const list = usePagedList(async () => replies.shift(), { size: 2, auto: false })
-  await list.reload()
-  await list.more()
-  expect(list.ended).toBe(true)
-  await list.renewAfterPayment()
-  expect(list).toMatchObject({ rows: [1, 2, 3, 40], ended: false })
-  expect(await list.renew()).toBe(false)
-  expect(list).toMatchObject({ rows: [1, 2, 3, 40], failed: true })
-  await list.more()
-  expect(list).toMatchObject({ rows: [1, 2, 3, 40], failed: false })
-  await list.renewAfterPayment()
-  expect(list).toMatchObject({ rows: [], failed: true })
-})
+/** Something has changed at the service. */
+const change = () => reportChange({} as never)
 
-test('of two renewals the newer one counts, whichever answer comes first', async () => {
-  const answers: ((given: PageAnswer<number>) => void)[] = []
-  const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { auto: false })
-  void list.reload()
-  answers[0]!(answer([1, 2, 3]))
-  await vi.waitFor(() => expect(list.rows).toEqual([1, 2, 3]))
-  const renewals = [list.renew(), list.renew()]
-  answers[1]!(answer([1, 2]))
-  answers[2]!(answer([1]))
-  expect(await Promise.all(renewals)).toEqual([true, true])
-  expect(list.rows).toEqual([1])
-})
-
-test('after a change on another page, reloads only the pages that the user sees, once', async () => {
+test('after a change, loads only what the user sees again, once, and tries again after an error', async () => {
   const asked: number[] = []
   let isOnline = true
   const list = usePagedList(
@@ -111,50 +79,53 @@ test('after a change on another page, reloads only the pages that the user sees,
   await list.reload()
   await list.more()
   await list.more()
-  await list.refreshStale(1)
-  reportChange({} as never)
-  onChange.at(-1)!()
+  await list.renew(1)
+  change()
   expect(asked).toEqual([1, 2, 3])
   isOnline = false
-  await list.refreshStale(1)
-  expect(list.rows).toEqual([1, 1, 2, 2, 3, 3])
+  await list.renew(1)
+  expect(list).toMatchObject({ rows: [1, 1, 2, 2, 3, 3], failed: true })
   isOnline = true
-  await list.refreshStale(1)
-  await list.refreshStale(1)
+  await list.more()
+  await list.renew(1)
   expect(asked).toEqual([1, 2, 3, 2, 2])
-  expect(list).toMatchObject({ rows: [1, 1, 2, 5, 3, 3], ended: false })
+  expect(list).toMatchObject({ rows: [1, 1, 2, 5, 3, 3], failed: false, ended: false })
 })
 
-test('skips no row after a deletion, and reloads an emptied list', async () => {
+test('after two changes the newer answer counts, whichever comes first', async () => {
+  const answers: ((given: PageAnswer<number>) => void)[] = []
+  const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { auto: false })
+  void list.reload()
+  // A change while the first answer is on its way.
+  change()
+  answers[0]!(answer([1, 2, 3]))
+  await vi.waitFor(() => expect(list.rows).toEqual([1, 2, 3]))
+  const first = list.renew(0)
+  change()
+  const second = list.renew(0)
+  answers[1]!(answer([1, 2]))
+  answers[2]!(answer([1]))
+  await Promise.all([first, second])
+  expect(list.rows).toEqual([1])
+})
+
+test('skips no row after a deletion, also when the next rows are on their way', async () => {
   let there = [1, 2, 3, 4, 5, 6, 7]
   const list = usePagedList(
-    async ({ current, size }) =>
-      answer({ records: there.slice((current - 1) * size, current * size), pages: Math.ceil(there.length / size) }),
+    async ({ current, size }) => {
+      const answered = there.slice((current - 1) * size, current * size)
+      return answer({ records: answered, pages: Math.ceil(there.length / size) })
+    },
     { size: 2, auto: false },
   )
-  const remove = (...gone: number[]) => {
-    there = there.filter((row) => !gone.includes(row))
-    list.drop((row) => gone.includes(row))
-  }
   await list.reload()
+  const next = list.more()
+  there = [1, 3, 4, 5, 6, 7]
+  change()
+  await Promise.all([next, list.renew(0)])
+  await list.renew(1)
   await list.more()
-  remove(2)
-  expect(list.rows).toEqual([1, 3, 4])
-  await list.more()
-  await list.more()
-  expect(list).toMatchObject({
-    pages: [
-      [1, 3],
-      [4, 5],
-      [6, 7],
-    ],
-    ended: true,
-  })
-
-  await list.reload()
-  remove(1, 3)
-  expect(list.hasResult).toBe(false)
-  await vi.waitFor(() => expect(list.rows).toEqual([4, 5]))
+  expect(list).toMatchObject({ rows: there, ended: true })
 })
 
 test('ignores responses to outdated requests', async () => {

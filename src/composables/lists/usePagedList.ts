@@ -1,7 +1,8 @@
-import { computed, proxyRefs, ref, shallowRef } from 'vue'
+import { computed, proxyRefs, ref, shallowRef, triggerRef } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
 import { onDataChange } from '@/composables/records/onDataChange'
 import { onSignIn } from '@/composables/signIn/onSignIn'
+import { onShow } from '@/platform/pages'
 import { isOK, lastChange, read, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
@@ -18,29 +19,32 @@ interface Settings {
   end?: keyof typeof ends
   /** False: the first rows are loaded by calling `reload`. */
   auto?: boolean
+  /** Loads again each time the page is shown, because others change the rows, too. */
+  onShow?: boolean
 }
-interface Received {
-  answer: Partial<PageVO<unknown>>
+interface Received<T> {
+  answer: Partial<PageVO<T>>
   asked: PageQuery
-  rows: number
-  all: number
+  rows: T[]
 }
 
-const byPages = ({ answer, asked }: Received) => asked.current >= (answer.pages ?? 1)
-const byShortPage = ({ rows, asked }: Received) => rows < asked.size
+const byPages = ({ answer, asked }: Received<unknown>) => asked.current >= (answer.pages ?? 1)
+const byShortPage = ({ rows, asked }: Received<unknown>) => rows.length < asked.size
 const ends = {
   pages: byPages,
   short: byShortPage,
-  either: (received: Received) => byShortPage(received) || (received.answer.pages !== undefined && byPages(received)),
-  total: ({ answer, all, rows }: Received) => !rows || all >= (answer.total ?? 0),
+  either: (received: Received<unknown>) =>
+    byShortPage(received) || (received.answer.pages !== undefined && byPages(received)),
+  total: ({ answer, rows }: Received<unknown>, all: number) => !rows.length || all >= (answer.total ?? 0),
 }
 
 /**
  * Loads rows page by page. Page 1 replaces the rows, later pages are appended. Responses to outdated requests are
  * ignored. When a page fails the rows stay, and `more` tries it again.
  *
+ * After any change at the service, what the user sees of the list is loaded again in place; pages need not ask for that.
  * `reload` is for a changed query, such as a new filter: if it fails the old rows are removed, because they don't match
- * it. `refresh` starts the same query again, for what is new on top; `renew` keeps the user's place.
+ * it. `refresh` starts the same query again, for what is new on top.
  */
 export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
   const { size = 10, end = 'either', auto = true } = settings
@@ -50,100 +54,88 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const loading = ref(false)
   /** True during `reload`: the rows still belong to the previous query. */
   const outdated = ref(false)
-  const failed = ref(false)
+  /** Repeats the request that has failed. */
+  const retry = shallowRef<() => Promise<void>>()
+  const failed = computed(() => !!retry.value)
   const ended = ref(false)
   /** False until the first response or error. */
   const hasResult = computed(() => failed.value || pages.value.length > 0)
   /** Counts successful calls of `reload`. */
   const reloads = ref(0)
   let latest = 0
-  let next = 1
-  /** The last change that the rows include. */
-  let included = lastChange.value
+  /** The last change at the service before each page of rows was requested, or requested again. */
+  const requestedAfter = new WeakMap<T[], object | undefined>()
 
-  function request(current: number) {
-    included = lastChange.value
-    return read(() => call({ current, size })).catch(() => undefined)
+  /** Resolves with undefined when it fails. */
+  async function request(current: number): Promise<Received<T> | undefined> {
+    const asked = { current, size }
+    const change = lastChange.value
+    const answer = await read(() => call(asked)).catch(() => undefined)
+    if (!isOK(answer)) return undefined
+    const rows = rowsOf(answer.data)
+    requestedAfter.set(rows, change)
+    return { answer: recordOf(answer.data) ?? {}, asked, rows }
+  }
+  /** Shows one page. Those after it are removed, unless they are passed as `later`. */
+  function show(received: Received<T>, later: T[][] = []) {
+    const { answer, asked, rows } = received
+    pages.value = [...pages.value.slice(0, asked.current - 1), rows, ...later]
+    const all = pages.value.reduce((sum, { length }) => sum + length, 0)
+    total.value = answer.total ?? all
+    if (!later.length) ended.value = ends[end](received, all)
   }
 
   async function load(current: number, isNewQuery = false) {
     const own = ++latest
-    next = current
     loading.value = true
     outdated.value = isNewQuery
-    failed.value = false
-    const answer = await request(current)
+    retry.value = undefined
+    const received = await request(current)
     if (own !== latest) return
     loading.value = false
     outdated.value = false
-    if (!isOK(answer)) {
-      if (isNewQuery) pages.value = []
-      return void (failed.value = true)
-    }
-    requests.length = current - 1
-    show(current - 1, answer)
-    next = current + 1
-    if (isNewQuery) reloads.value++
+    if (received) show(received)
+    else retry.value = () => load(current)
+    if (!isNewQuery) return
+    if (received) reloads.value++
+    else pages.value = []
   }
-  /** Shows one page. Those after it are removed, unless they are passed as `later`. */
-  function show(place: number, answer: PageAnswer<T>, later: T[][] = []) {
-    const page: Partial<PageVO<T>> = recordOf(answer?.data) ?? {}
-    const rows = rowsOf(answer?.data)
-    pages.value = [...pages.value.slice(0, place), rows, ...later]
-    const all = pages.value.reduce((sum, { length }) => sum + length, 0)
-    total.value = page.total ?? all
-    if (!later.length)
-      ended.value = ends[end]({ answer: page, asked: { current: place + 1, size }, rows: rows.length, all })
-  }
-
   const reload = () => load(1, true)
   const refresh = () => load(1)
 
-  /** Pages that may be outdated, after a change on another page or a failed request. Each is loaded again when it is seen. */
-  const stale = shallowRef(new Set<unknown>())
-  const markStale = () => void (stale.value = new Set(pages.value))
-
-  /** The latest request for each page that is shown. Its answer counts, whichever comes first. */
-  const requests: symbol[] = []
-  /** Returns false when the request fails: then the rows stay, and `more` tries again. */
-  async function refreshPage(place: number) {
-    const own = (requests[place] = Symbol())
-    const answer = await request(place + 1)
-    if (requests[place] !== own) return true
-    if (isOK(answer)) show(place, answer, pages.value.slice(place + 1))
-    else stale.value.add(pages.value[place])
-    failed.value ||= !isOK(answer)
-    return isOK(answer)
-  }
-  async function refreshStale(place: number) {
-    if (!stale.value.delete(pages.value[place])) return
-    failed.value = false
-    await refreshPage(place)
-  }
-  /** Loads again what the list shows, after an action in a row. */
-  async function renew() {
-    stale.value.clear()
-    failed.value = false
-    const renewed = await Promise.all(pages.value.map((_, place) => refreshPage(place)))
-    return renewed.length > 0 && !renewed.includes(false)
-  }
-  /** Removes the rows when that fails: an order that may be paid already must not offer to pay again. */
-  async function renewAfterPayment() {
-    if (!(await renew())) await reload()
+  /** Loads a page of rows again, in place, if something has changed since it was requested. */
+  async function renew(place: number) {
+    const rows = pages.value[place]
+    const change = lastChange.value
+    if (!rows || !requestedAfter.has(rows) || requestedAfter.get(rows) === change) return
+    requestedAfter.set(rows, change)
+    retry.value = undefined
+    const received = await request(place + 1)
+    // Replaced meanwhile, or requested again after another change.
+    if (pages.value[place] !== rows || requestedAfter.get(rows) !== change) return
+    if (received) return show(received, pages.value.slice(place + 1))
+    requestedAfter.set(rows, undefined)
+    retry.value = () => renew(place)
   }
   /** Loads the next page, or retries what has failed. */
   async function more() {
     if (!hasResult.value || loading.value) return
-    if (failed.value && stale.value.size) await renew()
-    else if (failed.value || !ended.value) await load(next)
+    const again = retry.value
+    retry.value = undefined
+    if (again) await again()
+    else if (!ended.value) await load(pages.value.length + 1)
+  }
+
+  /** Loads the rows again when the user sees them, for changes that the app hasn't made itself. */
+  function expire() {
+    for (const rows of pages.value) requestedAfter.set(rows, undefined)
+    triggerRef(pages)
   }
 
   if (auto) void reload()
-  onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && markStale()))
-  onDataChange(() => {
-    if (included !== lastChange.value) markStale()
-    return failed.value && more()
-  })
+  if (settings.onShow) onShow(expire)
+  onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && expire()))
+  onDataChange(() => failed.value && more())
 
   return proxyRefs({
     pages,
@@ -158,23 +150,10 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     reload,
     refresh,
     renew,
-    renewAfterPayment,
-    stale,
-    refreshStale,
+    expire,
     more,
-    /** Removes deleted rows. Later rows move up, so the last page, now incomplete, is loaded again by `more`. */
-    drop(isGone: (row: T) => boolean) {
-      requests.length = 0
-      const before = pages.value.flat()
-      const left = before.filter((row) => !isGone(row))
-      total.value -= before.length - left.length
-      const count = Math.ceil(left.length / size) || Number(ended.value)
-      pages.value = Array.from({ length: count }, (_, i) => left.slice(i * size, (i + 1) * size))
-      next = Math.floor(left.length / size) + 1
-      if (loading.value || !count) void refresh()
-    },
   })
 }
 
 /** What components need to show a list. */
-export type PagedList<T> = Omit<ReturnType<typeof usePagedList<T>>, 'drop'>
+export type PagedList<T> = ReturnType<typeof usePagedList<T>>

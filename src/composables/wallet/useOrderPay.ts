@@ -27,11 +27,8 @@ export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | u
 
 export interface OrderPaySettings {
   kind: CourseGoods | 'document'
-  /**
-   * Shows what the user has bought now: reloads the list (`list.renewAfterPayment`) or leaves the page. `isPaid` is
-   * undefined if that is unknown.
-   */
-  after: (isPaid?: boolean) => unknown
+  /** For pages that are no list: shows what the user has bought now. `isPaid` is undefined if that is unknown. */
+  after?: (isPaid?: boolean) => unknown
 }
 
 /** Pays an order from the wallet. The component `OrderPay` shows it. */
@@ -52,7 +49,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     // The service may have refused because the user has already bought it.
-    if (!isOK(made)) return after(false)
+    if (!isOK(made)) return after?.(false)
     if (!(await read())) return
     sale.value = { order: { ...made.data, title }, bill: '' }
     typing.value = asked.value = false
@@ -86,7 +83,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
     if (isShown) show.value = false
     if (isDone) toast(isShown ? '支付成功' : '刚才的付款已经成功')
     else await alertUnknown()
-    await after(isDone)
+    await after?.(isDone)
   })
 
   function ask(code: number) {

@@ -15,21 +15,16 @@ interface Action<Sent> {
   isDone: (sent: Sent, workId?: string) => Promise<boolean>
 }
 
-interface List {
-  reload(): Promise<unknown>
-}
-
-/** Changes a demand after a confirmation, and reloads its list. */
+/** Changes a demand after a confirmation. `changed` is also called after an error: the demand may have changed. */
 const confirmedAction =
   <Sent extends object>({ url, title, text, successText, isDone }: Action<Sent>) =>
-  (list: List, workId?: string) => {
+  (workId?: string, changed?: () => unknown) => {
     let sent: Sent
     const send = sendChange(() => isDone(sent, workId))
     return once(async (change: Sent) => {
       if (!(await confirm({ title, text }))) return
       sent = change
-      // Reloads after an error, too: the demand may have changed.
-      const answer = await send(() => $http.post(url, sent)).finally(() => void list.reload())
+      const answer = await send(() => $http.post(url, sent)).finally(() => void changed?.())
       if (isOK(answer)) toast(successText)
     }).run
   }

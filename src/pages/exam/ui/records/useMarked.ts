@@ -22,5 +22,6 @@ export function useMarked<Group>(
   const openQuestions = (name = '', group: { subjectId?: string; type?: QuestionType } = {}) =>
     openAnalysis(name, { categoryId: marked.categoryId, isCollect: starred || undefined, ...group })
 
-  return { list, openQuestions, ...useRemoval(list.reload) }
+  const { run: remove, busy } = useRemoval()
+  return { list, openQuestions, remove, busy }
 }

@@ -6,7 +6,7 @@ import { usePagedList } from '@/composables/lists/usePagedList'
 import { useSelection } from '@/composables/lists/useSelection'
 import { confirm, toast } from '@/platform/dialogs'
 import { keepState } from '@/platform/pages'
-import { $http, isOK, toastNetworkError } from '@/utils/request'
+import { $http, toastNetworkError } from '@/utils/request'
 
 interface Removal<Row> {
   send: (rows: Row[]) => Promise<ApiResult<null> | undefined>
@@ -39,10 +39,7 @@ export function useOwnRows<Row extends { id: string }>(
   const { run: remove, busy } = once(async (rows: Row[]) => {
     if (!rows.length) return toast(emptyMessage)
     if (!(await confirm({ text: question }))) return
-    const answer = await send(rows).catch(toastNetworkError)
-    if (isOK(answer)) list.drop((row) => rows.some(({ id }) => id === row.id))
-    // Reloads after errors, too: an earlier request may have succeeded.
-    else await list.renew()
+    await send(rows).catch(toastNetworkError)
   })
   const removeChosen = () => remove(selection.chosen)
   return proxyRefs({ list, selection, remove, removeChosen, busy, editing })

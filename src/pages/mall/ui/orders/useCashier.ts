@@ -9,8 +9,7 @@ import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { backTo, open, replace, usePage } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
-import { useHandOver } from '@/store/handOver'
-import { $http, isOK, outcomeOf } from '@/utils/request'
+import { $http, isOK, outcomeOf, reportChange } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
 
 /** Without a `provider` it is the wallet. */
@@ -43,15 +42,15 @@ const walletErrors: Record<number, { text: string; confirmText: string; page?: P
 
 /** `number` is that of an order, or the common one of the orders of a checkout. */
 export function useCashier(number: string) {
-  const { visible } = usePage()
+  const page = usePage()
+  const { visible } = page
   const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
-  const handOver = useHandOver()
   /** Shows the result, or the orders if it is unknown. */
   async function finish(isPaid?: boolean) {
-    handOver.SET_ORDER_REFRESH(Date.now())
+    reportChange(page)
     if (!visible.value) return isPaid && toast('刚才的付款已经成功')
     if (isPaid) await replace(resultPage)
     else if (!(await backTo(orderList))) await replace(orderList)

@@ -8,15 +8,9 @@ import { secondsLeft } from '@/utils/secondsLeft'
 import { openGoods } from '../goods/openGoods'
 import { openReview } from '../reviews/openReview'
 
-interface Settings {
-  /** Called after every action. */
-  changed: (gone: boolean) => unknown
-  /** On the order's own page. */
-  details?: boolean
-}
-
-/** Handles the buttons of an order, in the list and on its page. */
-export function useOrderActions({ changed, details }: Settings) {
+/** Handles the buttons of an order, in the list and on its own page. That has to show it again: `changed` runs after actions. */
+export function useOrderActions(changed?: (gone: boolean) => unknown) {
+  const isOwnPage = !!changed
   const openRefund = (order: MallOrderVO) => {
     const { goodsName, goodsPrice, thumbnail, orderNo, sku } = order
     const data = JSON.stringify({ leStatus: leStatus(order), goodsName, goodsPrice, thumbnail, orderNo, sku })
@@ -25,7 +19,7 @@ export function useOrderActions({ changed, details }: Settings) {
   const actions: { [button in OrderButton]?: (order: MallOrderVO) => unknown } = {
     btnRefund: openRefund,
     btnSalesReturn: openRefund,
-    btnSend: (order) => (details && !secondsLeft(order) ? toast('你已经超时了，不能退回商品了') : openRefund(order)),
+    btnSend: (order) => (isOwnPage && !secondsLeft(order) ? toast('你已经超时了，不能退回商品了') : openRefund(order)),
     btnPay(order) {
       if (order.onOff === 0) return open('pages/mall/home/Error/index')
       if (!secondsLeft(order)) return toast('您的订单已超时，请重新下单')
@@ -39,8 +33,8 @@ export function useOrderActions({ changed, details }: Settings) {
     if (!call) return actions[button]?.(order)
     if (!(await confirm({ text: ask }))) return
     const answer = await $http.post(call, { orderNo: order.orderNo }).catch(toastNetworkError)
-    // Reloads after errors, too: an earlier request may have succeeded.
-    await changed(isOK(answer) && button === 'btnDelete')
+    // Also after errors: an earlier request may have succeeded.
+    await changed?.(isOK(answer) && button === 'btnDelete')
   })
 
   return { act, busy, review: openReview }
