@@ -64,10 +64,9 @@ export function save<T extends Stored>(rows: T[], sent: Record<string, Sent>, ow
   return row
 }
 
-/** Deletes the records with these ids, or none of them if `check` refuses one. */
-export function remove<T extends { id?: string }>(rows: T[], ids: unknown, check: (row: T) => void) {
-  const gone = new Set([ids].flat().map((id) => one(rows, id)))
-  gone.forEach(check)
+/** Deletes the records with these ids if all of them are `among` those that the caller may delete. */
+export function remove<T extends { id?: string }>(rows: T[], ids: unknown, among = rows) {
+  const gone = new Set([ids].flat().map((id) => one(among, id)))
   for (const row of gone) rows.splice(rows.indexOf(row), 1)
 }
 

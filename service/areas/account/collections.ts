@@ -1,7 +1,7 @@
 // The favourites of the first account, from all areas.
 import { UserCenter, type CollectVO } from '../../../src/api/userCenter.ts'
 import { own } from '../../accounts.ts'
-import { get, page, post, records, Refusal, remove, seedId, seedText, table, where } from '../../kit.ts'
+import { get, page, post, records, remove, seedId, seedText, table, where } from '../../kit.ts'
 
 // Columns: kind, picture, title, a text or an address, who wrote it.
 const collections = records(() =>
@@ -29,8 +29,5 @@ get(UserCenter.collectList, (call) =>
   page(where(own(call, collections(call.world)), { moduleType: call.input.moduleType }), call.input),
 )
 post(UserCenter.collectRemove, (call) => {
-  const mine = own(call, collections(call.world))
-  remove(collections(call.world), String(call.input.ids).split(','), (row) => {
-    if (!mine.includes(row)) throw new Refusal('只能取消自己的收藏')
-  })
+  remove(collections(call.world), String(call.input.ids).split(','), own(call, collections(call.world)))
 })

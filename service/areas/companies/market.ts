@@ -4,21 +4,7 @@ import type { MakeOverVO, WantBuyVO } from '../../../src/api/companyMarket.ts'
 import type { Path } from '../../../src/api/path.ts'
 import type { PageVO } from '../../../src/api/types.ts'
 import { own, personOf, signedIn } from '../../accounts.ts'
-import {
-  daysAgo,
-  get,
-  need,
-  one,
-  page,
-  post,
-  records,
-  Refusal,
-  remove,
-  save,
-  seedId,
-  table,
-  type World,
-} from '../../kit.ts'
+import { daysAgo, get, need, page, post, records, Refusal, remove, save, seedId, table, type World } from '../../kit.ts'
 import { dictPath } from '../common/dictionaries.ts'
 import { regionNames } from '../common/regions.ts'
 
@@ -162,10 +148,8 @@ function side<T extends MakeOverVO | WantBuyVO>(
   })
 
   post(paths.del, (call) => {
-    const kept = own(call, posts(call.world))
-    remove(posts(call.world), call.body, ({ id }) => {
-      if (one(kept, id).status === 1) throw new Refusal('已完成的信息不能删除')
-    })
+    const unfinished = own(call, posts(call.world)).filter(({ status }) => status !== 1)
+    remove(posts(call.world), call.body, unfinished)
   })
 }
 

@@ -2,7 +2,7 @@
 import { CompanyCenter, type CompanyQualificationVO, type CompanyTalentVO } from '../../../src/api/companyCenter.ts'
 import { path, type Path } from '../../../src/api/path.ts'
 import type { PageVO } from '../../../src/api/types.ts'
-import { get, need, one, page, post, Refusal, remove, save, type Call, type World } from '../../kit.ts'
+import { get, need, one, page, post, remove, save, type Call, type World } from '../../kit.ts'
 import { certificates, claimedCompany, ownCompanies, shown, staff } from './companies.ts'
 
 get(CompanyCenter.companyListUser, (call) => page(ownCompanies(call), call.input, (company) => shown(call, company)))
@@ -53,10 +53,10 @@ function serveRecords<T extends Stored>(
   post(paths.update, keep)
 
   post(paths.del, (call) => {
-    remove(rows(call.world), call.body, ({ companyId, status }) => {
-      claimedCompany(call, companyId)
-      if (status === 1) throw new Refusal('该记录不能删除')
-    })
+    const all = rows(call.world)
+    for (const id of [call.body].flat()) claimedCompany(call, one(all, id).companyId)
+    const undecided = all.filter(({ status }) => status !== 1)
+    remove(all, call.body, undecided)
   })
 }
 

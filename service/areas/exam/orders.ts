@@ -76,10 +76,7 @@ for (const kind of Object.keys(courseGoods) as CourseGoods[]) {
   })
 
   post(del, (call) =>
-    remove(orders(call.world), String(call.input.ids).split(','), (order) => {
-      if (!ofKind(call).includes(order)) throw new Refusal('订单不存在')
-      if (order.orderStatus !== closed) throw new Refusal('只能删除已关闭的订单')
-    }),
+    remove(orders(call.world), String(call.input.ids).split(','), where(ofKind(call), { orderStatus: closed })),
   )
 }
 

@@ -51,9 +51,7 @@ post(Mall.appointmentRemove, (call) =>
   remove(
     appointments(call.world),
     [call.body].flat().map(({ id }: AppointmentVO) => id),
-    ({ userId }) => {
-      if (userId !== signedIn(call).userId) throw new Refusal('预约不存在')
-    },
+    own(call, appointments(call.world)),
   ),
 )
 

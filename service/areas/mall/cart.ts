@@ -1,6 +1,6 @@
 import { Mall, type AddressVO, type CartItemVO } from '../../../src/api/mall.ts'
 import { own, signedIn } from '../../accounts.ts'
-import { get, need, newId, one, post, records, Refusal, remove, save, type Call } from '../../kit.ts'
+import { get, need, newId, one, post, records, Refusal, remove, save } from '../../kit.ts'
 import { seedAddresses, seedCart } from '../../seeds/buyers.ts'
 import { skuOf } from './shelf.ts'
 
@@ -45,10 +45,7 @@ post(Mall.cartList, (call) =>
   }),
 )
 
-const mine = (call: Call, what: string) => (row: { userId: string }) => {
-  if (row.userId !== signedIn(call).userId) throw new Refusal(`${what}不存在`)
-}
-post(Mall.cartRemove, (call) => remove(cart(call.world), call.body, mine(call, '商品')))
+post(Mall.cartRemove, (call) => remove(cart(call.world), call.body, own(call, cart(call.world))))
 
 export type Address = AddressVO & { userId: string }
 export const addresses = records((): Address[] => seedAddresses())
@@ -62,4 +59,4 @@ post(Mall.addressAdd, (call) => {
   const kept = save(addresses(call.world), call.input, { userId })
   if (kept.isDefault) for (const other of own(call, addresses(call.world))) other.isDefault = other === kept
 })
-post(Mall.addressRemove, (call) => remove(addresses(call.world), call.input.ids, mine(call, '收货地址')))
+post(Mall.addressRemove, (call) => remove(addresses(call.world), call.input.ids, own(call, addresses(call.world))))

@@ -45,7 +45,5 @@ post(Mall.faqCreate, (call) => {
 
 get(Mall.mineFaqList, (call) => page(own(call, questions(call.world)), call.input))
 post(Mall.mineFaqDelete, (call) =>
-  remove(questions(call.world), String(call.input.ids).split(','), (question) => {
-    if (question.userId !== signedIn(call).userId) throw new Refusal('提问不存在')
-  }),
+  remove(questions(call.world), String(call.input.ids).split(','), own(call, questions(call.world))),
 )

@@ -49,10 +49,7 @@ post(Mall.userCollect, (call) => {
 })
 
 const ids = (call: Call) => String(call.input.ids ?? '').split(',')
-const removeOwn = (call: Call, all: Visit[]) =>
-  remove(all, ids(call), ({ userId }) => {
-    if (userId !== signedIn(call).userId) throw new Refusal('记录不存在')
-  })
+const removeOwn = (call: Call, all: Visit[]) => remove(all, ids(call), own(call, all))
 
 get(Mall.collectList, (call) =>
   page(own(call, follows(call.world)), call.input, ({ id, goodsId }: Visit): FollowVO => {

@@ -16,7 +16,6 @@ import {
   page,
   post,
   records,
-  Refusal,
   remove,
   save,
   seedId,
@@ -135,8 +134,5 @@ post(ArchitectureSchool.eduSubmit, (call) => {
   save(educations(call.world), need(call.input, { school: '学校名称', major: '专业' }), { userId })
 })
 post(ArchitectureSchool.eduRemove, (call) => {
-  const mine = own(call, educations(call.world))
-  remove(educations(call.world), call.input.ids, (entry) => {
-    if (!mine.includes(entry)) throw new Refusal('只能删除自己的教育经历')
-  })
+  remove(educations(call.world), call.input.ids, own(call, educations(call.world)))
 })

@@ -1,10 +1,10 @@
 // Circles: groups of the workplace show, each with an administrator.
 import { WorkplaceShow, type CircleRelation, type CircleVO } from '../../../src/api/workplaceShow.ts'
-import { caller, personOf, signedIn } from '../../accounts.ts'
+import { caller, own, personOf, signedIn } from '../../accounts.ts'
 import { get, need, newId, now, one, page, post, records, Refusal, remove, type Call, type World } from '../../kit.ts'
 import { seedCircles, type Circle } from '../../seeds/show.ts'
 
-const circles = records(seedCircles)
+export const circles = records(seedCircles)
 
 export const circleOf = (world: World, id: unknown) => one(circles(world), id, '该圈子已解散')
 
@@ -72,7 +72,7 @@ post(WorkplaceShow.updateCircle, (call) => {
   Object.assign(administered(call, call.input.id), written(call.input))
 })
 post(WorkplaceShow.delCircle, (call) => {
-  remove(circles(call.world), call.input.ids, ({ id }) => administered(call, id))
+  remove(circles(call.world), call.input.ids, own(call, circles(call.world)))
 })
 
 post(WorkplaceShow.addCircle, (call) => {
@@ -96,7 +96,7 @@ get(WorkplaceShow.getCircleApply, (call) =>
 )
 const answer = (admit: boolean) => (call: Call) => {
   const { id, userId, circle } = one(applications(call), call.input.id, '该申请已处理')
-  remove(circle.applications, id, () => {})
+  remove(circle.applications, id)
   if (admit) circle.members.add(userId)
 }
 post(WorkplaceShow.agreeJoinCircle, answer(true))

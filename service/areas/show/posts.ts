@@ -7,11 +7,11 @@ import {
   type CareerShowContentVO,
   type CareerShowReplyVO,
 } from '../../../src/api/workplaceShow.ts'
-import { caller, personOf, signedIn } from '../../accounts.ts'
+import { caller, own, personOf, signedIn } from '../../accounts.ts'
 import { get, newId, now, one, page, post, records, Refusal, remove, type Call, type World } from '../../kit.ts'
 import { seedComments, seedPosts, type ShowComment, type ShowPost } from '../../seeds/show.ts'
 import { openOnes } from '../projects/projects.ts'
-import { circleOf, visibleCircle, memberOf } from './circles.ts'
+import { circles, visibleCircle, memberOf } from './circles.ts'
 import { followFigures, isFollowed } from './people.ts'
 
 const posts = records(seedPosts)
@@ -159,10 +159,13 @@ post(WorkplaceShow.contentUpdate, (call) => {
 })
 post(WorkplaceShow.delCircleInfo, (call) => {
   const { userId } = signedIn(call)
-  remove(posts(call.world), call.input.ids, (post) => {
-    if (post.userId !== userId && circleOf(call.world, post.circleId).userId !== userId)
-      throw new Refusal('只能删除自己的动态')
-  })
+  const all = posts(call.world)
+  const administered = own(call, circles(call.world)).map(({ id }) => id)
+  remove(
+    all,
+    call.input.ids,
+    all.filter((post) => post.userId === userId || administered.includes(post.circleId!)),
+  )
 })
 
 function like(call: Call, id: unknown) {

@@ -89,7 +89,7 @@ for (const name of Object.keys(needed) as (keyof FileLists)[]) {
   }
   post(calls.save, keep)
   post(calls.update, keep)
-  post(calls.remove, (call) => remove(entries(call), String(call.input.ids).split(','), () => {}))
+  post(calls.remove, (call) => remove(entries(call), String(call.input.ids).split(',')))
 }
 
 get(UserCenter.jobintention02Detail, (call) => ownFile(call).intentionVO ?? null)

@@ -119,4 +119,4 @@ const needed = { companyType: '企业类别', salary: '期望月薪', jobsClass:
 const keep = (call: Call) => void save(ownResume(call).wantedList!, need(call.input, needed), {})
 post(UserCenter.wantedSave, keep)
 post(UserCenter.wantedUpdate, keep)
-post(UserCenter.wantedRemove, (call) => remove(ownResume(call).wantedList!, call.input.id, () => {}))
+post(UserCenter.wantedRemove, (call) => remove(ownResume(call).wantedList!, call.input.id))
