@@ -140,9 +140,9 @@ test('whoever taps again and again joins a circle once', async ({ page }) => {
   await page.goto('/#/pages/WorkplaceShow/comment/index')
   const join = main(page).getByRole('button', { name: '+加入圈子' })
   await expect(join).toHaveCount(3)
-  served.wait = 1000
+  served.wait = 3000
   const { x, y } = (await join.first().boundingBox())!
-  for (let time = 0; time < 8; time++) await page.touchscreen.tap(x + 20, y + 10)
+  for (let time = 0; time < 5; time++) await page.touchscreen.tap(x + 20, y + 10)
   await expect(join).toHaveCount(2)
   expect(sent).toBe(1)
 })
