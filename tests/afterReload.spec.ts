@@ -114,6 +114,7 @@ test('a text that the user has emptied stays empty', async ({ page }) => {
   await page.goto(`/#/pages/TalentCenter/postManagement/postRelease?id=${seedId('post 0')}`)
   await main(page).getByLabel('岗位职责').click()
   const text = main(page).getByRole('textbox')
+  await expect(text).toHaveCount(1)
   await expect(text).not.toHaveValue('')
   await text.fill('')
   await leaveApp(page)
@@ -236,6 +237,19 @@ test('a recharge page that was dropped, too; the money can be spent, and the nex
   await main(page).getByRole('radio', { name: '微信' }).click()
   await tap(page, '充值 ￥50')
   await expect(page.getByText('请选择支付结果')).toBeVisible()
+})
+
+test('who goes back from such a page sees the recharge arrive', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/wallet/balance')
+  await tap(page, '充值')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  const notify = await leaveToPay(page, '充值 ￥50')
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await page.goBack()
+  await expect(main(page).getByText('0.00')).toBeVisible()
+  await notify()
+  await expect(main(page).getByText('50.00')).toBeVisible()
 })
 
 test('a code for the payment password still counts after reading it in another app', async ({ page }) => {
