@@ -6,6 +6,7 @@ import {
   chooseTraining,
   enterSmsCode,
   expect,
+  fillWallet,
   holdAnswer,
   leaveApp,
   main,
@@ -13,6 +14,8 @@ import {
   signIn,
   tap,
   test,
+  typePayPassword,
+  waitUntilIdle,
 } from './kit'
 
 interface Road {
@@ -114,6 +117,7 @@ test('a text that the user has emptied stays empty', async ({ page }) => {
   await page.goto(`/#/pages/TalentCenter/postManagement/postRelease?id=${seedId('post 0')}`)
   await main(page).getByLabel('岗位职责').click()
   const text = main(page).getByRole('textbox')
+  await expect(text).toHaveCount(1)
   await expect(text).not.toHaveValue('')
   await text.fill('')
   await leaveApp(page)
@@ -208,14 +212,59 @@ async function leaveToPay(page: Page, button: string | RegExp) {
   return () => callService(page, (data.payData ?? data).replace('stand-in ', ''), {})
 }
 
-test('a cashier that was dropped while the payment app was open waits for the payment', async ({ page }) => {
+/** Resolves when the app hears that an order can't be paid any more. */
+const hearsOfEnd = (page: Page) =>
+  page.waitForResponse(async (answer) => answer.url().includes('order/fresh') && !(await answer.json()).data)
+
+/** Orders a helmet for 18.50. */
+async function openCashier(page: Page) {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index?type=购物车')
+  await main(page).getByRole('checkbox', { name: '选择ABS 安全帽' }).click()
+  await tap(page, '去结算(1)')
+  await tap(page, '提交订单')
+}
+
+test('a cashier that was dropped while the payment app was open waits for the payment, and shows the result', async ({
+  page,
+}) => {
+  await openCashier(page)
+  await main(page).getByRole('radio', { name: '支付宝支付' }).click()
+  const notify = await leaveToPay(page, /^支付宝支付￥/)
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await notify()
+  await expect(main(page).getByText('支付方式：支付宝支付')).toBeVisible()
+  await expect(main(page).getByText('支付金额：￥18.50')).toBeVisible()
+})
+
+test('who cancelled in the payment app can pay from the wallet at once', async ({ page }) => {
+  await openCashier(page)
+  await fillWallet(page)
+  await leaveToPay(page, /^微信支付￥/)
+  await main(page).getByRole('radio', { name: '余额支付' }).click()
+  await tap(page, /^余额支付￥/)
+  await page.getByRole('button', { name: '继续' }).click()
+  const letGo = await holdAnswer(page, '/api/base/manager/pay', { arrives: true })
+  const noticed = hearsOfEnd(page)
+  await typePayPassword(page)
+  await noticed
+  await letGo()
+  await expect(main(page).getByText('支付方式：余额支付')).toBeVisible()
+})
+
+test('who cancelled in the payment app, and then the order, does not read that it is paid', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
   await main(page).getByRole('button', { name: '去付款' }).first().click()
-  const notify = await leaveToPay(page, /^微信支付￥/)
+  await leaveToPay(page, /^微信支付￥/)
   await expect(page.getByText('正在确认付款')).toBeVisible()
-  await notify()
-  await expect(main(page).getByRole('button', { name: '去付款' })).toHaveCount(3)
+  await page.goBack()
+  await main(page).getByRole('button', { name: '取消订单' }).first().click()
+  const noticed = hearsOfEnd(page)
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await noticed
+  await waitUntilIdle(page)
+  expect(await page.getByText(/已经成功|已经支付/).count()).toBe(0)
 })
 
 test('a recharge page that was dropped, too; the money can be spent, and the next recharge is no question', async ({
@@ -236,6 +285,19 @@ test('a recharge page that was dropped, too; the money can be spent, and the nex
   await main(page).getByRole('radio', { name: '微信' }).click()
   await tap(page, '充值 ￥50')
   await expect(page.getByText('请选择支付结果')).toBeVisible()
+})
+
+test('who goes back from such a page sees the recharge arrive', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/my/wallet/balance')
+  await tap(page, '充值')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  const notify = await leaveToPay(page, '充值 ￥50')
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await page.goBack()
+  await expect(main(page).getByText('0.00')).toBeVisible()
+  await notify()
+  await expect(main(page).getByText('50.00')).toBeVisible()
 })
 
 test('a code for the payment password still counts after reading it in another app', async ({ page }) => {

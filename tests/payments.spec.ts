@@ -147,11 +147,14 @@ test('after a payment without an answer the user decides, also when paying from 
   await expect(keypad).toBeVisible()
 })
 
-test('a payment that has arrived meanwhile is no question, and its order is not paid again', async ({ page }) => {
+test('a payment that has arrived meanwhile shows its result, and is no question for the next order', async ({
+  page,
+}) => {
   const arrive = await payWithoutAnswer(page)
   await arrive()
   await payOrder(page, 0)
-  await expect(page.getByText('订单已经支付或取消了')).toBeVisible()
+  await expect(main(page).getByText('支付金额：￥504.00')).toBeVisible()
+  await page.goBack()
   await expect(main(page).getByRole('button', { name: '去付款' })).toHaveCount(3)
   await payOrder(page, 0)
   await tap(page, byWeChat)

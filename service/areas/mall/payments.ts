@@ -21,9 +21,10 @@ function payable(call: Call) {
 }
 
 get(Mall.orderfresh, (call) => {
-  const { price, left } = payable(call)
+  const { rows, price, left } = payable(call)
   const [, time] = MallOrderStatus.WAIT_PAY.limit
-  return { orderNo: call.input.orderNo, goodsPrice: price, timeout: time - left }
+  const orderNo = rows.length === 1 ? rows[0]!.orderNo : call.input.orderNo
+  return { orderNo, goodsPrice: price, timeout: time - left }
 })
 
 get(Mall.paypwdmanager, (call) => (walletOf(call.world, signedIn(call).userId).pwd ? { numPwd: '******' } : null))

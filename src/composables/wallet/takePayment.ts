@@ -1,6 +1,6 @@
 import { Mall } from '@/api/mall'
 import { alert, confirm, loading, shownToast, toast } from '@/platform/dialogs'
-import { current, keep } from '@/platform/pages'
+import { current, keep, usePage } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
 import { yuan } from '@/utils/filters'
@@ -68,16 +68,21 @@ const confirming = '正在确认付款'
 
 /**
  * Call it when the page is created: the phone may have dropped it while a payment app was open. Returns whether that payment
- * has reached the service. The user may have cancelled it, and can go on meanwhile.
+ * has reached the service. The user may have cancelled it, and can go on meanwhile, also with the next payment.
  */
 export async function resumePayment(kind: PaymentKind, isPaying: () => boolean, orderNo?: string): Promise<boolean> {
   const wasPaying = keep(isPaying)
+  const page = usePage()
   const payment = openPayment(kind)
   if (!wasPaying || !payment || payment.orderNo !== orderNo) return false
   toast(confirming, { ms: 10_000 })
   const isKnown = await isKnownSoon(kind, payment)
   if (shownToast.value?.text === confirming) shownToast.value = undefined
-  return isKnown
+  if (!isKnown) return false
+  forgetPayment(kind, payment)
+  // The user may have gone back to the balance or to the list of orders.
+  reportChange(page)
+  return !isPaying()
 }
 
 /**

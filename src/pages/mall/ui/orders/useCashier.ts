@@ -4,12 +4,13 @@ import { MallOrderStatus } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
+import { openPayment } from '@/composables/wallet/openPayments'
 import { alertUnknown, isOver, mayPay, resumePayment, takePayment } from '@/composables/wallet/takePayment'
 import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { backTo, open, replace, usePage } from '@/platform/pages'
 import { pay as payOutside, type PayProvider } from '@/platform/payment'
 import { storage } from '@/platform/storage'
-import { $http, isOK, outcomeOf, reportChange } from '@/utils/request'
+import { $http, hideErrorToast, isOK, outcomeOf, quietly, reportChange } from '@/utils/request'
 import { UnNullString } from '@/utils/tool'
 
 /** Without a `provider` it is the wallet. */
@@ -44,7 +45,10 @@ const walletErrors: Record<number, { text: string; confirmText: string; page?: P
 export function useCashier(number: string) {
   const page = usePage()
   const { visible } = page
-  const { record: order, state, load } = useRecord(() => $http.get(Mall.orderfresh, { orderNo: number }))
+  /** A payment app was to pay the order, and its answer has not come: perhaps the phone dropped the page meanwhile. */
+  const wasSent = openPayment('order')?.orderNo === number
+  const readOrder = () => $http.get(Mall.orderfresh, { orderNo: number }, wasSent ? quietly : {})
+  const { record: order, state, load } = useRecord(readOrder)
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
@@ -55,14 +59,20 @@ export function useCashier(number: string) {
     if (isPaid) await replace(resultPage)
     else if (!(await backTo(orderList))) await replace(orderList)
   }
-  async function leaveIfOver() {
-    if (!(await isOver(number))) return
+  /** The order can't be paid any more. */
+  async function leave() {
+    // The user may have cancelled it, on the page where they are now.
+    if (!visible.value) return
+    // Orders stay open for days: one that was being paid a moment ago, and can't be paid any more, is paid.
+    const isPaid = wasSent && !!storage.get('orderMap')
+    if (isPaid) hideErrorToast()
     // The service may have said more.
-    if (!shownToast.value) toast('这笔订单已经支付或取消了')
-    await finish()
+    else if (!shownToast.value) toast('这笔订单已经支付或取消了')
+    await finish(isPaid)
   }
+  const leaveIfOver = async () => ((await isOver(number)) ? leave() : undefined)
   watch(state, (state) => state === 'failed' && leaveIfOver())
-  void resumePayment('order', () => busy.value, number).then((isKnown) => (isKnown ? leaveIfOver() : undefined))
+  void resumePayment('order', () => busy.value, number).then((isKnown) => (isKnown ? leave() : undefined))
 
   function keepForResult({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) {
     const paid: PaidOrder = { orderNo, payWay, price }
@@ -76,7 +86,7 @@ export function useCashier(number: string) {
     if (!isOK(answer)) return leaveIfOver()
     if (!visible.value) return
     keepForResult(order, channel)
-    const isPaid = await takePayment('order', { orderNo, total: order.goodsPrice }, (late) =>
+    const isPaid = await takePayment('order', { orderNo: number, total: order.goodsPrice }, (late) =>
       payOutside(provider, answer.data, late),
     )
     if (isPaid === false) storage.remove('orderMap')
@@ -101,13 +111,13 @@ export function useCashier(number: string) {
     keypadShown.value = true
   }
 
-  const { run: pay, busy } = once(async (channel: Channel) => {
+  const { run: pay, busy: paying } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
     if (!(await mayPay('order'))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 
-  const { run: checkPwd, busy: paying } = once(async (channel: Channel, password: string) => {
+  const { run: checkPwd, busy: checking } = once(async (channel: Channel, password: string) => {
     keypadShown.value = false
     const sent = { body: bill, password }
     const { answer, isDone } = await outcomeOf($http.post(Mall.balancePay, sent, { urlencoded: true }))
@@ -122,5 +132,6 @@ export function useCashier(number: string) {
     else keypadShown.value = true
   })
 
-  return { order, state, load, left, keypadShown, pay, checkPwd, busy: computed(() => busy.value || paying.value) }
+  const busy = computed(() => paying.value || checking.value)
+  return { order, state, load, left, keypadShown, pay, checkPwd, busy }
 }
