@@ -4,6 +4,8 @@
  */
 import { markRaw } from 'vue'
 import { dismissDialog, shownDialog } from '../dialogs'
+import { isPhone, systemName } from '../native'
+import { storage } from '../storage'
 import { guardTaps } from '../taps'
 import { addressOf, asAddress, parse, type SentTo } from './address'
 import { Page, type BackBy } from './page'
@@ -17,22 +19,30 @@ function inTurn<T>(change: () => Promise<T>): Promise<T> {
   return done
 }
 
-/** Stored with each address in the browser's history. */
-interface HistoryState {
-  depth: number
+interface EntryState {
   /** The id of the user who saw the page. */
   person?: string
   trusted?: boolean
   /** What the user has left on the page, while it is covered or the user is in another app. */
   left?: string
 }
+/** Stored with each address in the browser's history. */
+interface HistoryState extends EntryState {
+  depth: number
+}
+
+/** The browser's history up to the page on top, by depth. */
+let entries: { address: string; state: EntryState }[] = []
 
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
 
 function writeHistory({ depth, address, person, trusted }: Page, method: 'pushState' | 'replaceState', left?: string) {
   historyDepth = depth
-  history[method]({ depth, person: person?.id, trusted, left } satisfies HistoryState, '', address)
+  const state = { person: person?.id, trusted, left }
+  history[method]({ depth, ...state } satisfies HistoryState, '', address)
+  entries.length = depth
+  entries[depth] = { address, state }
 }
 const isAway = () => document.visibilityState === 'hidden'
 /** Keeps the page on top as it is, in case the phone drops it. */
@@ -41,14 +51,37 @@ function keepPage(isLeft = isAway()) {
   // The browser may be on its way to another entry.
   if (page?.depth === historyDepth) writeHistory(page, 'replaceState', isLeft ? page.state : undefined)
 }
+
+/** Android ends the whole app while another one is in front, and the browser's history with it. */
+const mayEnd = isPhone && systemName === 'android'
+/** Only there while the user is away. MainActivity.java removes it when the user has closed the app. */
+const leftPages = 'leftPages'
+function keepPages() {
+  keepPage()
+  if (!mayEnd) return
+  if (isAway()) storage.set(leftPages, entries)
+  else storage.remove(leftPages)
+}
 /** The page can still change while the user is away, for example when the answer to a request comes. */
 function keepWhileAway() {
   let timer: ReturnType<typeof setInterval>
   document.addEventListener('visibilitychange', () => {
     clearInterval(timer)
-    keepPage()
-    if (isAway()) timer = setInterval(keepPage, 1000)
+    keepPages()
+    if (isAway()) timer = setInterval(keepPages, 1000)
   })
+}
+/** After that the app goes on as if the page had been reloaded. */
+function restoreHistory() {
+  if (!mayEnd) return
+  entries = storage.get<typeof entries>(leftPages) || []
+  // Removed before the pages open: one that crashes must not come back at every start.
+  storage.remove(leftPages)
+  if (history.state?.depth) return
+  // Those below a page that was reloaded may be unknown.
+  entries = entries.filter(Boolean)
+  for (const [depth, { address, state }] of entries.entries())
+    history[depth ? 'pushState' : 'replaceState']({ depth, ...state } satisfies HistoryState, '', address)
 }
 
 let onRewound: (() => void) | undefined
@@ -233,6 +266,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   guardTaps()
   addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
   keepWhileAway()
+  restoreHistory()
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {
