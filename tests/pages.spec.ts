@@ -53,6 +53,22 @@ test('of several addresses entered quickly the last one opens, and going back fi
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
 })
 
+test('the house asks once for all that is typed, also on the pages below', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TalentCenter/postManagement/postRelease')
+  const form = page.locator(main)
+  const house = form.getByRole('button', { name: '回到首页' })
+  await form.getByLabel('职位名称').fill('项目总工')
+  await form.getByLabel('岗位职责').click()
+  await expect(page).not.toHaveURL(/postRelease/)
+  await house.click()
+  await page.getByRole('button', { name: '继续填写' }).click()
+  await form.getByRole('textbox').fill('夜间浇筑旁站')
+  await house.click()
+  await page.getByRole('button', { name: '离开' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
+})
+
 test('words that every object knows are unknown addresses', async ({ page }) => {
   const home = page.locator(main).getByRole('heading', { name: '精选服务' })
   for (const word of Object.getOwnPropertyNames(Object.prototype)) {

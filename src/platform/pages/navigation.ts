@@ -192,10 +192,17 @@ const close = (page: Page, count = 1) =>
     await showEntry(depth, location.hash, history.state)
   })
 
-async function mayLeave(page: Page, by: BackBy) {
-  for (const hook of [...page.backHooks].reverse()) if ((await hook(by)) === false) return false
-  return true
+/** Returns what the page's hooks have answered. */
+async function askToLeave(page: Page, by: BackBy) {
+  let isAgreed = false
+  for (const hook of [...page.backHooks].reverse()) {
+    const answer = await hook(by)
+    if (answer === false) return false
+    isAgreed ||= !!answer
+  }
+  return isAgreed || undefined
 }
+const mayLeave = async (page: Page, by: BackBy) => (await askToLeave(page, by)) !== false
 /** The user's way back closes an open dialog first. */
 const mayUserLeave = async (page: Page) => !dismissDialog() && (await mayLeave(page, 'user'))
 
@@ -223,10 +230,15 @@ export const userBack = () => leave(goHome)
 /** The phone's back key. On a tab page it leaves the app. */
 export const backKey = (leaveApp: () => unknown) => leave(({ path }) => (isTab(path) ? leaveApp() : goHome()))
 
-/** The house in the title bar. */
+/** The house in the title bar. It closes all pages but those of the tabs, and one question is enough for them. */
 export async function userHome() {
-  const page = current()
-  if (page && (await mayUserLeave(page))) await goHome()
+  if (dismissDialog()) return
+  for (const page of stack.value.toReversed()) {
+    const answer = isTab(page.path) ? undefined : await askToLeave(page, 'home')
+    if (answer === false) return
+    if (answer) break
+  }
+  await goHome()
 }
 
 /** For an address typed while the first page is loading. */
