@@ -167,11 +167,17 @@ export const relaunch = <Path extends PagePath>(to: Path, ...[query]: SentTo<Pat
 
 const goHome = () => switchTab(settings.home)
 
+/** Counts the user's steps with the browser's own buttons. */
+let moves = 0
+
 /** Shows the page of a history entry: the open one, or a new one after a reload. */
 async function showEntry(depth: number, address: string, state: HistoryState | null) {
+  const move = moves
   const below = stack.value.filter((page) => page.depth < depth)
   const kept = state && stack.value.find((page) => page.depth === depth)
   const page = kept ?? (await createPage(address, undefined, depth, state))
+  // The browser has gone on while the page was loading.
+  if (move !== moves) return
   // Without a line, or at an unknown address.
   if (!page) return rewindHistory(depth - current()!.depth)
   if (!kept && isTab(page.path)) return void (await showAlone(page, true))
@@ -248,7 +254,6 @@ async function openAboveFirst(address: PagePath) {
   if (!(await open(address))) await switchTab(address)
 }
 
-let moves = 0
 /** After the browser's own buttons or a typed address. Of several quick moves only the last one shows its page. */
 async function followBrowser(state: HistoryState | null) {
   const address = location.hash
@@ -260,8 +265,8 @@ async function followBrowser(state: HistoryState | null) {
   if (!state) history.replaceState({ depth }, '')
   if (state && depth === top.depth) return
   if (depth < top.depth && (shownDialog.value || top.backHooks.size)) {
-    // Restores the address before asking, because the answer may itself change the page.
-    writeHistory(top, 'pushState')
+    // Restores the address first, because the answer may itself change the page.
+    void inTurn(() => rewindHistory(depth - top.depth))
     if (!(await mayUserLeave(top)) || current() !== top) return
     await inTurn(() => rewindHistory(top.depth - depth))
   }
