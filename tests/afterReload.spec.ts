@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test'
+import { smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
 import {
   answer,
   callService,
   chooseTraining,
+  coverApp,
   enterSmsCode,
   expect,
   fillWallet,
@@ -111,6 +113,17 @@ for (const [what, form, enter, row, text] of [
     await leaveApp(page)
     await expect(main(page).getByLabel(row)).toHaveValue(new RegExp(text))
   })
+
+test('pictures that were not uploaded yet have to be added again', async ({ page }) => {
+  await page.goto('/#/examples?name=forms')
+  await page.route('**/put-file', () => {})
+  const chooser = page.waitForEvent('filechooser')
+  await main(page).getByRole('button', { name: '添加图片' }).click()
+  await (await chooser).setFiles(['public/static/avatar.png', 'public/static/seed/chat-site.jpg'])
+  await expect(main(page).getByText('%')).toHaveCount(2)
+  await leaveApp(page)
+  await expect(page.getByText('有2个图片没有传完，请重新添加')).toBeVisible()
+})
 
 test('a text that the user has emptied stays empty', async ({ page }) => {
   await signIn(page)
@@ -302,18 +315,28 @@ test('who goes back from such a page sees the recharge arrive', async ({ page })
 
 test('a code for the payment password still counts after reading it in another app', async ({ page }) => {
   await signIn(page)
-  await page.goto('/#/pages/user/PaymentForget')
-  await fill(page, '验证码', '123456')
-  await tap(page, '下一步')
-  await expect(page.getByText('请先获取短信验证码')).toBeVisible()
+  await page.goto('/#/pages/my/wallet/balance')
+  const notice = main(page).getByRole('button', { name: '您尚未设置支付密码' })
+  await notice.click()
+  async function typePassword() {
+    await expect(main(page).getByLabel('验证码')).toHaveValue('')
+    await fill(page, '验证码', smsCode)
+    await tap(page, '下一步')
+    await fill(page, '设置密码', '246810')
+  }
+  await typePassword()
+  await tap(page, '确认')
+  await expect(page.getByText('短信验证码错误或已失效'), 'no code was requested').toBeVisible()
+  await leaveApp(page)
   await enterSmsCode(page)
   await leaveApp(page)
-  await expect(main(page).getByLabel('验证码')).toHaveValue('')
-  await fill(page, '验证码', '123456')
-  await tap(page, '下一步')
-  await fill(page, '设置密码', '246810')
-  await leaveApp(page)
-  expect(await page.evaluate(() => JSON.stringify(history.state))).not.toMatch(/123456|246810/)
+  await typePassword()
+  await coverApp(page)
+  const kept = await page.evaluate(() => JSON.stringify(history.state))
+  expect(kept).not.toMatch(new RegExp(`${smsCode}|246810`))
+  await tap(page, '确认')
+  await expect(main(page).getByRole('button', { name: '充值' })).toBeVisible()
+  await expect(notice).toHaveCount(0)
 })
 
 test('a password is never kept, also when its field is out of sight', async ({ page }) => {

@@ -133,12 +133,16 @@ export async function otherWindow(page: Page) {
   return window
 }
 
-/** Phones drop a page while the user is in another app, and load it again when they come back. */
-export async function leaveApp(page: Page, meanwhile?: () => Promise<unknown>) {
-  await page.evaluate(() => {
+/** Another app is in front. */
+export const coverApp = (page: Page) =>
+  page.evaluate(() => {
     Object.defineProperty(document, 'visibilityState', { value: 'hidden' })
     document.dispatchEvent(new Event('visibilitychange'))
   })
+
+/** Phones drop a page while the user is in another app, and load it again when they come back. */
+export async function leaveApp(page: Page, meanwhile?: () => Promise<unknown>) {
+  await coverApp(page)
   await meanwhile?.()
   await page.reload()
 }

@@ -147,6 +147,9 @@ test('a user becomes a certified provider, step by step', async ({ page }) => {
   await waitUntilIdle(page)
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('基本信息提交成功！')).toBeVisible()
+  await main.getByRole('button', { name: '回到首页' }).click()
+  await expect(page, 'nothing is lost').toHaveURL(/home\/home$/)
+  await page.goto(wizard)
 
   await main.getByLabel('个人简介').click()
   await expect(main.getByLabel('最多只能输入500字')).toBeVisible()

@@ -1,4 +1,4 @@
-import { answer, expect, holdAnswer, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, leaveApp, refused, signIn, test } from './kit'
 
 const main = 'main:not([inert])'
 
@@ -38,6 +38,27 @@ test('a form that is saved after a reload returns to the page that opened it', a
   await expect(page.locator(main).getByRole('searchbox')).toBeVisible()
 })
 
+for (const [what, path] of [
+  ['page', 'user/accout'],
+  ['page that may keep the user', 'personnel/personnel'],
+])
+  test(`quick steps back from a ${what} count, also while the next one loads after a reload`, async ({ page }) => {
+    await signIn(page)
+    await page.goto('/')
+    for (const next of ['house/bridalChamber/info', path]) await page.goto(`/#/pages/${next}`)
+    const code = /house-[^/]+js$/
+    const load = await holdAnswer(page, code)
+    await leaveApp(page)
+    await expect(page.locator(main).getByRole('button').first()).toBeVisible()
+    const asked = page.waitForRequest(code)
+    await page.goBack()
+    await asked
+    await page.goBack()
+    await load()
+    await expect(page.locator(main).getByRole('heading', { name: '精选服务' })).toBeVisible()
+    await expect(page).toHaveURL(/home\/home$/)
+  })
+
 test('of several addresses entered quickly the last one opens, and going back finds the others', async ({ page }) => {
   await page.goto('/')
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
@@ -51,6 +72,22 @@ test('of several addresses entered quickly the last one opens, and going back fi
   await expect(page).toHaveURL(/aboutus/)
   await page.goBack()
   await expect(page.getByRole('heading', { name: '精选服务' })).toBeVisible()
+})
+
+test('the house asks once for all that is typed, also on the pages below', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/TalentCenter/postManagement/postRelease')
+  const form = page.locator(main)
+  const house = form.getByRole('button', { name: '回到首页' })
+  await form.getByLabel('职位名称').fill('项目总工')
+  await form.getByLabel('岗位职责').click()
+  await expect(page).not.toHaveURL(/postRelease/)
+  await house.click()
+  await page.getByRole('button', { name: '继续填写' }).click()
+  await form.getByRole('textbox').fill('夜间浇筑旁站')
+  await house.click()
+  await page.getByRole('button', { name: '离开' }).click()
+  await expect(page).toHaveURL(/home\/home$/)
 })
 
 test('words that every object knows are unknown addresses', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { expect, test } from './kit'
+import { coverApp, expect, main, otherWindow, tap, test } from './kit'
 
 declare global {
   /** The phone's native side. Its storage survives a restart, and its calls are recorded. */
@@ -62,7 +62,7 @@ test.beforeEach(({ page }) => page.addInitScript(nativeSide))
 /** Waits until the app listens to the phone. */
 const started = (page: Page) => expect.poll(() => page.evaluate(() => phone.told)).toContain('SplashScreen.hide')
 
-test('an installed app stores its session on the phone, and its tokens in the keychain', async ({ page }) => {
+async function logIn(page: Page) {
   await page.goto('/')
   await page.getByRole('button', { name: '跳过' }).first().click()
   await page.getByRole('button', { name: '发布需求' }).click()
@@ -70,6 +70,10 @@ test('an installed app stores its session on the phone, and its tokens in the ke
   await page.getByLabel('密码').fill(firstAccount.password)
   await page.getByRole('button', { name: '立即登陆' }).click()
   await expect(page).toHaveURL(/home\/home$/)
+}
+
+test('an installed app stores its session on the phone, and its tokens in the keychain', async ({ page }) => {
+  await logIn(page)
   const { preferences = '', 'key store': keyStore = '' } = await page.evaluate(() => ({ ...localStorage }))
   expect(preferences).toContain('userInfo')
   expect(preferences).not.toMatch(/Authorization|refreshToken/)
@@ -78,6 +82,8 @@ test('an installed app stores its session on the phone, and its tokens in the ke
   await page.getByRole('button', { name: '发布需求' }).click()
   await expect(page).toHaveURL(/postDemand\/release$/)
 
+  // Nothing runs there that would write to them again.
+  await page.goto('/static/icon/tab/sy-icon-ok.png')
   await page.evaluate(() => localStorage.removeItem('preferences'))
   await page.goto('/')
   await page.getByRole('button', { name: '跳过' }).first().click()
@@ -85,18 +91,72 @@ test('an installed app stores its session on the phone, and its tokens in the ke
   await expect(page, 'signed out after reinstalling').toHaveURL(/loginRegister$/)
 })
 
+/** Another app comes to the front, Android or the user ends this one, and it starts again. */
+async function endApp(page: Page, endedByUser = false) {
+  await coverApp(page)
+  const window = await otherWindow(page)
+  await window.addInitScript(nativeSide)
+  await page.close()
+  const forgetPages = () => {
+    localStorage.preferences = JSON.stringify({ ...JSON.parse(localStorage.preferences), leftPages: undefined })
+  }
+  // As MainActivity does.
+  if (endedByUser) await window.addInitScript(forgetPages)
+  await window.goto('/')
+  return window
+}
+const pressBack = (page: Page) => page.evaluate(() => void phone.press('backButton'))
+
+test('an app that Android has ended comes back as it was; one that the user has closed starts at home', async ({
+  page: first,
+}) => {
+  await logIn(first)
+  await first.getByRole('button', { name: '找企业', exact: true }).click()
+  await main(first).getByRole('article').nth(1).getByRole('heading').click()
+  await tap(first, '我要留言')
+  await main(first).getByLabel('留言', { exact: true }).fill('月底能进场吗？')
+  await coverApp(first)
+  const written = await first.evaluate(async () => {
+    const before = phone.told.length
+    await new Promise((passed) => setTimeout(passed, 1200))
+    return phone.told.slice(before)
+  })
+  expect(written, 'in a pocket the phone can sleep').toEqual([])
+
+  const page = await endApp(first)
+  await expect(main(page).getByLabel('留言', { exact: true })).toHaveValue('月底能进场吗？')
+  await pressBack(page)
+  await page.getByRole('button', { name: '离开' }).click()
+  await expect(main(page).getByRole('button', { name: '我要留言' })).toBeVisible()
+  await pressBack(page)
+  await expect(main(page).getByRole('article').nth(1)).toBeVisible()
+
+  const fresh = await endApp(page, true)
+  await started(fresh)
+  await expect(fresh).toHaveURL(/home\/home$/)
+})
+
+test('an app that Android has ended at the cashier still waits for the payment', async ({ page: first }) => {
+  await logIn(first)
+  await first.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
+  await main(first).getByRole('button', { name: '去付款' }).first().click()
+  await tap(first, /^微信支付￥/)
+  await expect(first.getByText('请选择支付结果')).toBeVisible()
+  const page = await endApp(first)
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+})
+
 test("Android's back button goes back, and leaves the app from a tab page", async ({ page }) => {
-  const back = () => page.evaluate(() => phone.press('backButton'))
   const left = () => page.evaluate(() => phone.told.includes('App.minimizeApp'))
   await page.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
   await page.goto('/')
   await started(page)
   await page.getByRole('link', { name: '考试培训' }).click()
   await expect(page.getByRole('main')).toContainText('考培中心')
-  await back()
+  await pressBack(page)
   await expect(page).toHaveURL(/home\/home$/)
   expect(await left()).toBe(false)
-  await back()
+  await pressBack(page)
   await expect.poll(left).toBe(true)
 })
 

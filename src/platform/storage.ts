@@ -42,6 +42,8 @@ async function phoneStore(secretKeys: string[]): Promise<Store> {
   return {
     read: (key) => memory.get(key) ?? null,
     write(key, value) {
+      // Pages are kept each second while the phone is in a pocket.
+      if (memory.get(key) === value) return
       memory.set(key, value)
       ;(isSecret(key) ? SecureStorage.setItem(key, value) : Preferences.set({ key, value })).catch(log)
     },

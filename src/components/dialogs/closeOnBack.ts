@@ -4,7 +4,7 @@ import { onBack } from '@/platform/pages'
 /** Makes the back button close an open sheet instead of the page. */
 export function closeOnBack(shown: Ref<boolean>) {
   onBack((by) => {
-    if (by === 'page' || !shown.value) return
+    if (by !== 'user' || !shown.value) return
     shown.value = false
     return false
   })

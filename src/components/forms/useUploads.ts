@@ -4,6 +4,7 @@ import type { Path } from '@/api/path'
 import type { UploadedFile } from '@/api/types'
 import { confirm, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
+import { keep } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
 export interface UploadSettings {
@@ -34,6 +35,9 @@ interface Upload {
 export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stored[]>, settings: UploadSettings) {
   const kindName = settings.video ? '视频' : '图片'
   const uploads = ref<Upload[]>([])
+  // The phone has dropped the page, and the files with it.
+  const lost = keep(() => uploads.value.length || undefined)
+  if (lost) toast(`有${lost}个${kindName}没有传完，请重新添加`)
   /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
   const previews = new Map<string, string>()
   onScopeDispose(() => [...previews.values()].forEach(URL.revokeObjectURL))

@@ -27,7 +27,7 @@ export function useDocDownload(folder: string, { ring = false } = {}) {
   let running = new AbortController()
   // Going back cancels the download.
   onBack((by) => {
-    if (by === 'page' || !modalName.value) return
+    if (by !== 'user' || !modalName.value) return
     running.abort()
     return false
   })

@@ -4,6 +4,8 @@
  */
 import { markRaw } from 'vue'
 import { dismissDialog, shownDialog } from '../dialogs'
+import { isPhone, systemName } from '../native'
+import { storage } from '../storage'
 import { guardTaps } from '../taps'
 import { addressOf, asAddress, parse, type SentTo } from './address'
 import { Page, type BackBy } from './page'
@@ -17,22 +19,30 @@ function inTurn<T>(change: () => Promise<T>): Promise<T> {
   return done
 }
 
-/** Stored with each address in the browser's history. */
-interface HistoryState {
-  depth: number
+interface EntryState {
   /** The id of the user who saw the page. */
   person?: string
   trusted?: boolean
   /** What the user has left on the page, while it is covered or the user is in another app. */
   left?: string
 }
+/** Stored with each address in the browser's history. */
+interface HistoryState extends EntryState {
+  depth: number
+}
+
+/** The browser's history up to the page on top, by depth. */
+let entries: { address: string; state: EntryState }[] = []
 
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
 
 function writeHistory({ depth, address, person, trusted }: Page, method: 'pushState' | 'replaceState', left?: string) {
   historyDepth = depth
-  history[method]({ depth, person: person?.id, trusted, left } satisfies HistoryState, '', address)
+  const state = { person: person?.id, trusted, left }
+  history[method]({ depth, ...state } satisfies HistoryState, '', address)
+  entries.length = depth
+  entries[depth] = { address, state }
 }
 const isAway = () => document.visibilityState === 'hidden'
 /** Keeps the page on top as it is, in case the phone drops it. */
@@ -41,14 +51,37 @@ function keepPage(isLeft = isAway()) {
   // The browser may be on its way to another entry.
   if (page?.depth === historyDepth) writeHistory(page, 'replaceState', isLeft ? page.state : undefined)
 }
+
+/** Android ends the whole app while another one is in front, and the browser's history with it. */
+const mayEnd = isPhone && systemName === 'android'
+/** Only there while the user is away. MainActivity.java removes it when the user has closed the app. */
+const leftPages = 'leftPages'
+function keepPages() {
+  keepPage()
+  if (!mayEnd) return
+  if (isAway()) storage.set(leftPages, entries)
+  else storage.remove(leftPages)
+}
 /** The page can still change while the user is away, for example when the answer to a request comes. */
 function keepWhileAway() {
   let timer: ReturnType<typeof setInterval>
   document.addEventListener('visibilitychange', () => {
     clearInterval(timer)
-    keepPage()
-    if (isAway()) timer = setInterval(keepPage, 1000)
+    keepPages()
+    if (isAway()) timer = setInterval(keepPages, 1000)
   })
+}
+/** After that the app goes on as if the page had been reloaded. */
+function restoreHistory() {
+  if (!mayEnd) return
+  entries = storage.get<typeof entries>(leftPages) || []
+  // Removed before the pages open: one that crashes must not come back at every start.
+  storage.remove(leftPages)
+  if (history.state?.depth) return
+  // Those below a page that was reloaded may be unknown.
+  entries = entries.filter(Boolean)
+  for (const [depth, { address, state }] of entries.entries())
+    history[depth ? 'pushState' : 'replaceState']({ depth, ...state } satisfies HistoryState, '', address)
 }
 
 let onRewound: (() => void) | undefined
@@ -134,11 +167,17 @@ export const relaunch = <Path extends PagePath>(to: Path, ...[query]: SentTo<Pat
 
 const goHome = () => switchTab(settings.home)
 
+/** Counts the user's steps with the browser's own buttons. */
+let moves = 0
+
 /** Shows the page of a history entry: the open one, or a new one after a reload. */
 async function showEntry(depth: number, address: string, state: HistoryState | null) {
+  const move = moves
   const below = stack.value.filter((page) => page.depth < depth)
   const kept = state && stack.value.find((page) => page.depth === depth)
   const page = kept ?? (await createPage(address, undefined, depth, state))
+  // The browser has gone on while the page was loading.
+  if (move !== moves) return
   // Without a line, or at an unknown address.
   if (!page) return rewindHistory(depth - current()!.depth)
   if (!kept && isTab(page.path)) return void (await showAlone(page, true))
@@ -159,10 +198,17 @@ const close = (page: Page, count = 1) =>
     await showEntry(depth, location.hash, history.state)
   })
 
-async function mayLeave(page: Page, by: BackBy) {
-  for (const hook of [...page.backHooks].reverse()) if ((await hook(by)) === false) return false
-  return true
+/** Returns what the page's hooks have answered. */
+async function askToLeave(page: Page, by: BackBy) {
+  let isAgreed = false
+  for (const hook of [...page.backHooks].reverse()) {
+    const answer = await hook(by)
+    if (answer === false) return false
+    isAgreed ||= !!answer
+  }
+  return isAgreed || undefined
 }
+const mayLeave = async (page: Page, by: BackBy) => (await askToLeave(page, by)) !== false
 /** The user's way back closes an open dialog first. */
 const mayUserLeave = async (page: Page) => !dismissDialog() && (await mayLeave(page, 'user'))
 
@@ -190,10 +236,15 @@ export const userBack = () => leave(goHome)
 /** The phone's back key. On a tab page it leaves the app. */
 export const backKey = (leaveApp: () => unknown) => leave(({ path }) => (isTab(path) ? leaveApp() : goHome()))
 
-/** The house in the title bar. */
+/** The house in the title bar. It closes all pages but those of the tabs, and one question is enough for them. */
 export async function userHome() {
-  const page = current()
-  if (page && (await mayUserLeave(page))) await goHome()
+  if (dismissDialog()) return
+  for (const page of stack.value.toReversed()) {
+    const answer = isTab(page.path) ? undefined : await askToLeave(page, 'home')
+    if (answer === false) return
+    if (answer) break
+  }
+  await goHome()
 }
 
 /** For an address typed while the first page is loading. */
@@ -203,7 +254,6 @@ async function openAboveFirst(address: PagePath) {
   if (!(await open(address))) await switchTab(address)
 }
 
-let moves = 0
 /** After the browser's own buttons or a typed address. Of several quick moves only the last one shows its page. */
 async function followBrowser(state: HistoryState | null) {
   const address = location.hash
@@ -215,8 +265,8 @@ async function followBrowser(state: HistoryState | null) {
   if (!state) history.replaceState({ depth }, '')
   if (state && depth === top.depth) return
   if (depth < top.depth && (shownDialog.value || top.backHooks.size)) {
-    // Restores the address before asking, because the answer may itself change the page.
-    writeHistory(top, 'pushState')
+    // Restores the address first, because the answer may itself change the page.
+    void inTurn(() => rewindHistory(depth - top.depth))
     if (!(await mayUserLeave(top)) || current() !== top) return
     await inTurn(() => rewindHistory(top.depth - depth))
   }
@@ -233,6 +283,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   guardTaps()
   addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
   keepWhileAway()
+  restoreHistory()
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {

@@ -1,9 +1,12 @@
 import { ref, shallowRef, type Component } from 'vue'
 import { addressOf, type Query } from './address'
 
-/** 'user': the arrow in the title bar, the phone's back key or the browser's button; 'page': the page called `back()`. */
-export type BackBy = 'user' | 'page'
-/** Returns false to keep the page open. */
+/**
+ * 'user': the arrow in the title bar, the phone's back key or the browser's button; 'page': the page called `back()`;
+ * 'home': the house in the title bar, of this page or of one above.
+ */
+export type BackBy = 'user' | 'page' | 'home'
+/** Returns false to keep the page open, and true when the user has agreed to leave it. */
 export type BackHook = (by: BackBy) => boolean | void | Promise<boolean | void>
 
 /** A signed-in user. The id may be known later. */

@@ -44,7 +44,7 @@ export function usePracticeEnd(
     await page.later(0, async () => (await openReport()) || back())
   })
   onBack((by) => {
-    if (by === 'page' || !attempt.answerCount.get() || reciting.value) return
+    if (by !== 'user' || !attempt.answerCount.get() || reciting.value) return
     void leave()
     return false
   })
