@@ -198,15 +198,14 @@ const close = (page: Page, count = 1) =>
     await showEntry(depth, location.hash, history.state)
   })
 
-/** Returns what the page's hooks have answered. */
+/** Returns false if the page has to stay open, and true if the user has been asked. */
 async function askToLeave(page: Page, by: BackBy) {
-  let isAgreed = false
+  let answer: boolean | void = undefined
   for (const hook of [...page.backHooks].reverse()) {
-    const answer = await hook(by)
-    if (answer === false) return false
-    isAgreed ||= !!answer
+    answer = (await hook(by)) ?? answer
+    if (answer === false) break
   }
-  return isAgreed || undefined
+  return answer
 }
 const mayLeave = async (page: Page, by: BackBy) => (await askToLeave(page, by)) !== false
 /** The user's way back closes an open dialog first. */
@@ -254,6 +253,8 @@ async function openAboveFirst(address: PagePath) {
   if (!(await open(address))) await switchTab(address)
 }
 
+/** The page that the user may leave, while the next one is loading. */
+let leaving: Page | undefined
 /** After the browser's own buttons or a typed address. Of several quick moves only the last one shows its page. */
 async function followBrowser(state: HistoryState | null) {
   const address = location.hash
@@ -264,10 +265,11 @@ async function followBrowser(state: HistoryState | null) {
   historyDepth = depth
   if (!state) history.replaceState({ depth }, '')
   if (state && depth === top.depth) return
-  if (depth < top.depth && (shownDialog.value || top.backHooks.size)) {
-    // Restores the address first, because the answer may itself change the page.
-    void inTurn(() => rewindHistory(depth - top.depth))
+  if (depth < top.depth && top !== leaving && (shownDialog.value || top.backHooks.size)) {
+    // Restores the address before asking, because the answer may itself change the page.
+    writeHistory(top, 'pushState')
     if (!(await mayUserLeave(top)) || current() !== top) return
+    leaving = top
     await inTurn(() => rewindHistory(top.depth - depth))
   }
   // A dialog goes with the page it was opened on.
@@ -275,6 +277,7 @@ async function followBrowser(state: HistoryState | null) {
   await inTurn(async () => {
     if (move === moves) await showEntry(depth, address, state)
   })
+  leaving = undefined
 }
 
 /** Opens the page in the address, if there is one other than home. Returns whether it did. */
