@@ -46,6 +46,7 @@ test('a like that the service saved after a timeout shows without another tap', 
   await page.goto('/#/pages/WorkplaceShow/index')
   const like = posts(page, '给新来的造价员讲清单').getByRole('button', { name: '个赞' })
   const arrive = await holdRequest(page, '/api/career/show/content/like/save')
+  await expect(like).toHaveText('3')
   // The app asks twice, with a pause.
   await page.clock.pauseAt(Date.now() + 60_000)
   await like.click()
