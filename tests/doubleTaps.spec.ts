@@ -21,6 +21,8 @@ import {
 
 test.use({ fastTaps: true })
 
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
 /** Waits until people can have seen what is on the page. Earlier taps are ignored. */
 const seen = (page: Page) =>
   expect
@@ -148,6 +150,58 @@ for (const pause of [150, 900])
     await answered()
   })
 
+for (const pause of [150, 900])
+  test(`a second tap after ${pause} ms neither takes a like back nor sends a CV again`, async ({ page }) => {
+    await signIn(page)
+    await page.goto('/#/pages/WorkplaceShow/index')
+    const post = main(page).getByRole('article').filter({ hasText: '给新来的造价员讲清单' })
+    const likes = (number: number) => post.getByRole('button', { name: `${number}个赞` })
+    await tapTwice(likes(3), () => expect(likes(4)).toBeVisible(), pause)
+    await waitUntilIdle(page)
+    await wait(1000)
+    await likes(4).tap()
+    await expect(likes(3)).toBeVisible()
+
+    let sent = 0
+    page.on('request', (request) => (sent += Number(request.url().endsWith('/talent-center/send'))))
+    await page.goto(`/#/pages/TalentCenter/position/positionDetile?id=${seedId('post 3')}`)
+    const told = () => expect(page.getByText('简历已投递')).toBeVisible()
+    await tapTwice(main(page).getByRole('button', { name: '投简历' }), told, pause)
+    await waitUntilIdle(page)
+    expect(sent).toBe(1)
+  })
+
+test('people are let into a circle one right after the other, but nobody by an impatient tap', async ({
+  page,
+  browser,
+}) => {
+  await signIn(page)
+  for (const phone of ['13800138002', '13800138004', '13800138005']) {
+    const other = await otherPhone(browser, phone)
+    await other.goto('/')
+    await callService(other, '/api/api-career/show/circle/member/save', { circleId: seedId('circle 6') })
+    await other.context().close()
+  }
+  await page.goto('/#/pages/TalentCenter/workShow/comment/circleJoin')
+  const applications = main(page).getByRole('button', { name: '同意' })
+  await expect(applications).toHaveCount(4)
+  const load = await holdAnswer(page, '/api/api-career/show/circle/member/list')
+  async function nextMovesUp() {
+    await wait(900)
+    await load()
+    await expect(applications).toHaveCount(3)
+  }
+  await tapTwice(applications.first(), nextMovesUp, 1100)
+  await waitUntilIdle(page)
+  await expect(applications).toHaveCount(3)
+
+  for (const left of [2, 1, 0]) {
+    await applications.first().tap()
+    await expect(applications).toHaveCount(left)
+    await wait(500)
+  }
+})
+
 test('a tap on the busy button changes nothing for the next one', async ({ page }) => {
   await signIn(page)
   await page.goto(`/#/pages/TalentCenter/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
@@ -226,7 +280,7 @@ test.describe('intended fast taps', () => {
   const quickly = async (pause: number, ...targets: Locator[]) => {
     for (const target of targets) {
       await target.tap({ force: true })
-      await new Promise((resolve) => setTimeout(resolve, pause))
+      await wait(pause)
     }
   }
 
@@ -260,7 +314,7 @@ test.describe('intended fast taps', () => {
       })
     await touch('touchStart')
     for (const rows of [0.5, 1, 1.5, 2]) await touch('touchMove', rows)
-    await new Promise((resolve) => setTimeout(resolve, 400))
+    await wait(400)
     await touch('touchEnd')
     await page.getByRole('button', { name: '确定' }).click()
     await expect(row).toHaveValue(new RegExp(`^${year - 3}`))

@@ -9,13 +9,10 @@ const controlAt = ({ target }: Event) => (target as Element).closest('a, button,
 const isGone = (control: Element) =>
   !control.checkVisibility() || !!control.closest('[inert], [class*="-leave-active"]')
 const isBackArrow = (control?: Element) => control?.matches('.back-arrow')
-/** Without numbers: a counter, a digit or an icon has none. */
-const wordsOf = (control: Element) => control.textContent.replace(/[\d\s]/g, '')
 
 interface Tap {
   press: PointerEvent
   control: Element
-  words: string
   page: Element | null
 }
 const isSamePlace = ({ press }: Tap, { x, y }: MouseEvent) => Math.hypot(x - press.x, y - press.y) < 40
@@ -23,27 +20,31 @@ const isSamePlace = ({ press }: Tap, { x, y }: MouseEvent) => Math.hypot(x - pre
 let last: Tap | undefined
 /** The tap whose listeners are running. */
 let handled: Tap | undefined
-/** The tap that started the latest action, and when that ended. */
-let done: { tap: Tap; at: number } | undefined
+/** The latest action that a tap has started, and when people could first see what it did. */
+let done: (Tap & { isNext: boolean; at: number }) | undefined
 
 /** Call it when a tap starts an action, and what it returns when the action has ended. */
 export function startAction() {
   const tap = handled
+  const isNext = !!tap && done?.page === tap.page && isSamePlace(done, tap.press)
   return () => {
-    // Further taps on the busy button had no effect. One anywhere else shows that the user has looked.
-    if (!tap || last?.control !== tap.control) return
-    last = { ...tap, press: last.press }
-    done = { tap: last, at: performance.now() }
+    if (!tap) return
+    const action = (done = { ...tap, isNext, at: performance.now() })
+    // In a list, the button only goes when the rows are loaded again. Then the next row moves up under the finger.
+    new ResizeObserver(() => (action.at = performance.now())).observe(tap.control)
   }
 }
 
-/** An impatient tap on the button of an action hits what has replaced it: the next action, or the same one for another row. */
-function isForReplaced(event: MouseEvent) {
-  if (!done || done.tap !== last || !isSamePlace(last, event)) return false
-  const { press, control, words, page } = last
-  if (event.timeStamp - press.timeStamp > 1000 && event.timeStamp - done.at > 400) return false
-  const now = controlAt(event)
-  return now.closest('main') === page && !!wordsOf(now) && (now !== control || wordsOf(now) !== words)
+/** An impatient tap in the place of an action would repeat or undo it, or press what has replaced its button. */
+function isImpatient(event: MouseEvent) {
+  // A tap anywhere else shows that the user has looked.
+  if (!done || !isSamePlace(done, event) || !isSamePlace(done, last!.press)) return false
+  const control = controlAt(event)
+  // The first digit of a password may be where the button was.
+  if (control.closest('main') !== done.page || control.matches('.van-key')) return false
+  // Some people tap everything twice. But whoever goes on row by row means each.
+  const isSecond = !done.isNext && event.timeStamp - done.press.timeStamp < 1000
+  return isSecond || event.timeStamp - done.at < 400
 }
 
 /**
@@ -56,14 +57,14 @@ export function guardTaps() {
 
   function isMisplaced(event: MouseEvent) {
     const isDoubleTap = last && event.timeStamp - last.press.timeStamp < 300 && isSamePlace(last, event)
-    if ((isDoubleTap && isGone(last!.control)) || isForReplaced(event)) return true
+    if ((isDoubleTap && isGone(last!.control)) || isImpatient(event)) return true
     const control = controlAt(event)
     // Whoever goes back page by page taps the arrow where it stood.
     return isUnseen(event.target) && !(isBackArrow(control) && isBackArrow(last?.control))
   }
 
   function remember(control: Element) {
-    last = handled = { press, control, words: wordsOf(control), page: control.closest('main') }
+    last = handled = { press, control, page: control.closest('main') }
     setTimeout(() => (handled = undefined))
   }
   function start(event: PointerEvent) {

@@ -4,7 +4,7 @@ import { startAction } from '@/platform/taps'
 import { toastNetworkError } from '@/utils/request'
 
 /**
- * Ignores further taps while the action runs, and impatient ones on what has replaced its button. Shows network errors:
+ * Ignores further taps while the action runs, and impatient ones right after it. Shows network errors:
  * `const { run: save, busy } = once(async () => …)`. Await a delayed page change inside the action, so that the button
  * stays disabled: `await later(1500, back)`.
  */
