@@ -90,6 +90,7 @@ test('practice: a right answer opens the next question, a wrong one shows why, a
   await expect(page.getByText(`总题数 ${last}`)).toBeVisible()
   await tap(page, '返回')
   await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
+  await expect(page.getByRole('definition').first(), 'the progress').toHaveText(new RegExp(`^${last}/`))
 })
 
 test('practice ends by itself after the last answer, even if sending it failed at first', async ({ page }) => {

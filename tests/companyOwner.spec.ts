@@ -165,6 +165,24 @@ test('the category above a qualification is shown as its heading', async ({ page
   await expect(main(page).getByRole('listitem')).toHaveText(['施工总承包资质/建筑工程/特级'])
 })
 
+test('"企业留言" is marked until all messages are read', async ({ page }) => {
+  await signIn(page)
+  await page.goto(mine)
+  const mark = main(page).locator('.van-badge--dot')
+  await expect(mark).toBeVisible()
+  await main(page).getByText('企业留言').click()
+  const messages = main(page).getByRole('button', { name: /条未读/ })
+  for (const left of [2, 1, 0]) {
+    await messages.first().click()
+    await expect(main(page).getByLabel('回复内容')).toBeVisible()
+    await page.goBack()
+    await expect(messages).toHaveCount(left)
+  }
+  await page.goBack()
+  await expect(main(page).getByText('企业留言')).toBeVisible()
+  await expect(mark).toHaveCount(0)
+})
+
 test("an owner reads and answers visitors' messages", async ({ page }) => {
   await signIn(page)
   await page.goto(owned('module/companyMessage'))

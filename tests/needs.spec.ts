@@ -262,7 +262,7 @@ test('who leaves the form before the answer finds one entry', async ({ browser }
   })
   await page.getByRole('button', send).click()
   const isMissed = page.waitForResponse(/agreement\/list/)
-  await page.goBack()
+  await page.goto(detail(need('agreement')))
   await isMissed
   letGo()
   await expect(page.getByText('您已确认并签署了')).toBeVisible()

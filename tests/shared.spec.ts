@@ -34,6 +34,16 @@ test('rows that failed to load can be retried', async ({ page }) => {
   await expect(page.getByText('木工 37 号')).toBeAttached()
 })
 
+test('what failed to load is there when the user comes back', async ({ page }) => {
+  await signIn(page)
+  await answer(page, '/api/mall/score/goods/score/detail', { lost: true, times: 1 })
+  await page.goto('/#/pages/mall/my/myIntegral/IntegralDetails/IntegralDetails')
+  await page.getByRole('button', { name: '兑换记录' }).click()
+  await expect(page).toHaveURL(/ExchangeRecord/)
+  await page.goBack()
+  await expect(page.getByText(/积分有效期：截止\d/)).toBeVisible()
+})
+
 test('tabs keep their rows and scroll position', async ({ page }) => {
   let asked = 0
   page.on('request', (request) => request.url().includes(rowsPath) && asked++)

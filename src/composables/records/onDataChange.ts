@@ -1,4 +1,4 @@
-import { nextTick, watch } from 'vue'
+import { watch } from 'vue'
 import { usePage } from '@/platform/pages'
 import { lastChange } from '@/utils/request'
 
@@ -6,11 +6,9 @@ import { lastChange } from '@/utils/request'
 export function onDataChange(action: () => unknown) {
   const page = usePage()
   let known = lastChange.value
-  watch([page.visible, lastChange], async () => {
+  watch([page.visible, lastChange], () => {
     if (!page.visible.value || known === lastChange.value) return
     known = lastChange.value
-    // The page's own `onShow` requests go first.
-    await nextTick()
-    if (known.page !== page) await action()
+    if (known.page !== page) void action()
   })
 }

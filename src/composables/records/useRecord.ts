@@ -8,14 +8,15 @@ import { isOK, read, recordOf, rowsOf } from '@/utils/request'
 export type LoadState = 'loading' | 'ready' | 'failed'
 
 interface Settings {
-  /** Reloads each time the page is shown again. */
+  /** Reloads each time the page is shown again, because others change the record, too. */
   onShow?: boolean
-  /** The user edits the record: a sign-in reloads it only if loading had failed. */
+  /** The user edits the record: a sign-in doesn't reload it. */
   form?: boolean
 }
 
 /**
- * Loads at once, after a sign-in, and with `load`. The previous data stays when a request fails or returns nothing.
+ * Loads at once, after a sign-in, and with `load`; `onDataChange(load)` does so after changes on other pages. The previous
+ * data stays when a request fails or returns nothing. What has failed is loaded again when the user comes back.
  * Without a `call` there is nothing to load: `state` is "ready" without a record.
  */
 function useAnswer<Data, Kept>(
@@ -40,7 +41,8 @@ function useAnswer<Data, Kept>(
   if (settings.onShow) onShow(load)
   else {
     void load()
-    onSignIn((first) => ((first && !settings.form) || state.value === 'failed') && load())
+    onSignIn((first) => first && !settings.form && load())
+    onShow(() => void (state.value === 'failed' && load()))
   }
 
   return { record, state, load }

@@ -23,6 +23,7 @@ vi.mock('@/platform/pages', async (load) => ({
   open: opened,
   replace: opened,
   usePage: () => ({ visible: { value: true } }),
+  onShow: () => {},
   keep: () => undefined,
 }))
 

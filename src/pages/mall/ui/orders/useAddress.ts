@@ -3,7 +3,7 @@ import { Mall, type AddressVO } from '@/api/mall'
 import { onDataChange } from '@/composables/records/onDataChange'
 import { useRows } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
-import { keepState, onHandBack, onShow } from '@/platform/pages'
+import { keepState, onHandBack } from '@/platform/pages'
 import { $http } from '@/utils/request'
 
 /**
@@ -21,7 +21,6 @@ export function useAddress({ keep = false } = {}) {
   )
   if (keep) watch(address, (shown) => (chosen.value = shown?.id))
   onDataChange(load)
-  onShow(() => void (state.value === 'failed' && load()))
   onHandBack<{ address: AddressVO }>(({ address }) => {
     chosen.value = address.id
     rows.value = [address]
