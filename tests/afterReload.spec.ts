@@ -428,7 +428,7 @@ test('what was sent or left on purpose does not come back', async ({ page }) => 
   await leaveApp(page, async () => {
     await letGo()
     await expect(page.getByText('你已成功给企业留言！')).toBeVisible()
-    await expect.poll(() => page.evaluate(() => history.state.left)).toBe('{}')
+    await expect.poll(() => page.evaluate(() => history.state.contents)).toBe('{}')
   })
   await expect(message, 'its answer came while the user was in another app').toHaveValue('')
 })

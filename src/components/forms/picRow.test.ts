@@ -13,7 +13,7 @@ vi.mock('@/platform/network', () => ({
 test('a picture is uploaded with the extra form fields of its row', async () => {
   const row = mount(picRow, {
     props: { label: '头像', fields: { user: 'test' } },
-    global: { provide: { [pageKey]: { backHooks: new Set(), left: {}, kept: new Map() } } },
+    global: { provide: { [pageKey]: { backHooks: new Set(), restored: {}, kept: new Map() } } },
   })
   await row.get('.upload-add').trigger('click')
   await flushPromises()

@@ -9,7 +9,7 @@ import { usePage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { $http, requireData, rowsOf } from '@/utils/request'
 import type { Rule } from '@/utils/validate'
-import { fillFromPicker } from './confirmLeave'
+import { fillFromPicker } from './useDraft'
 import { useForm } from './useForm'
 
 interface EntryCalls<Entry> {

@@ -2,7 +2,7 @@ import { nextTick, reactive, ref, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages'
 import { validateFunction, type Rule } from '@/utils/validate'
-import { confirmLeave } from './confirmLeave'
+import { useDraft } from './useDraft'
 
 /** Rules for required fields: `filled({ name: '请输入姓名！' })`. */
 export const filled = <Field extends string>(messages: { [name in Field]: string }) =>
@@ -48,5 +48,5 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
   }
   // `sync`, because a later flush would also clear `bad` for changes made just before the check.
   watch(form, () => (bad.value = undefined), { flush: 'sync' })
-  return { form, bad, check, ...confirmLeave(form) }
+  return { form, bad, check, ...useDraft(form) }
 }

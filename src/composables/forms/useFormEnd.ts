@@ -6,7 +6,7 @@ import { back, usePage } from '@/platform/pages'
 export function useFormEnd() {
   const page = usePage()
   async function closeAfter(reading: Promise<unknown>) {
-    page.changing = true
+    page.isDone = true
     await reading
     await page.close()
   }

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { ApiResult } from '@/api/types'
 import { useRecord, type OneRecord } from '@/composables/records/useRecord'
 import type { Rule } from '@/utils/validate'
-import { fillFromPicker } from './confirmLeave'
+import { fillFromPicker } from './useDraft'
 import { useForm } from './useForm'
 
 /**

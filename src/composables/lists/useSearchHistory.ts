@@ -10,16 +10,16 @@ export function useSearchHistory(key: string, limit = 10) {
     const stored = storage.get<string[]>(key)
     words.value = Array.isArray(stored) ? stored : []
   }
-  function keep(list: string[]) {
+  function save(list: string[]) {
     words.value = list
     storage.set(key, list)
   }
-  const add = (word: string) => keep([word, ...words.value.filter((old) => old !== word)].slice(0, limit))
+  const add = (word: string) => save([word, ...words.value.filter((old) => old !== word)].slice(0, limit))
   function clear() {
     words.value = []
     storage.remove(key)
   }
 
   read()
-  return { words, read, keep, add, clear }
+  return { words, read, save, add, clear }
 }

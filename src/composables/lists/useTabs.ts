@@ -7,10 +7,10 @@ interface TabList {
 }
 
 /**
- * Tabs for lists with `auto: false`. Each tab keeps its rows and scroll position; with `keep: false` it reloads whenever
+ * Tabs for lists with `auto: false`. Each tab keeps its rows and scroll position; with `reload` it reloads whenever
  * it is selected.
  */
-export function useTabs<List extends TabList>(lists: List[], { keep = true, start = 0 } = {}) {
+export function useTabs<List extends TabList>(lists: List[], { reload = false, start = 0 } = {}) {
   const page = usePage()
   const cur = keepState(ref(start))
   const list = computed(() => lists[cur.value]!)
@@ -18,9 +18,9 @@ export function useTabs<List extends TabList>(lists: List[], { keep = true, star
 
   watch(cur, async (now, before) => {
     scrollTops.set(before, page.scrollTop.value)
-    if (!keep || !list.value.hasResult) void list.value.reload()
+    if (reload || !list.value.hasResult) void list.value.reload()
     await nextTick()
-    page.scrollTo(keep ? (scrollTops.get(now) ?? 0) : 0)
+    page.scrollTo(reload ? 0 : (scrollTops.get(now) ?? 0))
   })
   void list.value.reload()
 

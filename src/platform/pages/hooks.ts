@@ -33,7 +33,7 @@ export function onHandBack<Values extends object>(take: (values: Values) => unkn
  * here when the page is created again.
  */
 export function keep<T>(read: () => T | undefined): T | undefined {
-  const { left, kept, component } = usePage()
+  const { restored, kept, component } = usePage()
   // Its place on the page, with the keys of tabs: after a reload they may be created in another order, or not at all.
   let place = ''
   for (let at = getCurrentInstance(); at && at.type !== component; at = at.parent)
@@ -41,8 +41,8 @@ export function keep<T>(read: () => T | undefined): T | undefined {
   let count = 0
   while (kept.has(place + count)) count++
   const name = place + count
-  const before = left[name] as T | undefined
-  delete left[name]
+  const before = restored[name] as T | undefined
+  delete restored[name]
   kept.set(name, read)
   onScopeDispose(() => kept.delete(name))
   return before

@@ -3,7 +3,7 @@ import type { Page } from './page'
 
 /** When the phone has dropped the page, it returns to its place while its content arrives, until the user touches it. */
 export function keepScroll(page: Page) {
-  let goal = Number(page.left.scroll ?? 0)
+  let goal = Number(page.restored.scroll ?? 0)
   page.kept.set('scroll', () => goal || page.scrollTop.value)
   if (!goal) return
 

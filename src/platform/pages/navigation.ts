@@ -24,7 +24,7 @@ interface EntryState {
   person?: string
   trusted?: boolean
   /** What the user has left on the page, while it is covered or the user is in another app. */
-  left?: string
+  contents?: string
 }
 /** Stored with each address in the browser's history. */
 interface HistoryState extends EntryState {
@@ -37,19 +37,23 @@ let entries: { address: string; state: EntryState }[] = []
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
 
-function writeHistory({ depth, address, person, trusted }: Page, method: 'pushState' | 'replaceState', left?: string) {
+function writeHistory(
+  { depth, address, person, trusted }: Page,
+  method: 'pushState' | 'replaceState',
+  contents?: string,
+) {
   historyDepth = depth
-  const state = { person: person?.id, trusted, left }
+  const state = { person: person?.id, trusted, contents }
   history[method]({ depth, ...state } satisfies HistoryState, '', address)
   entries.length = depth
   entries[depth] = { address, state }
 }
 const isAway = () => document.visibilityState === 'hidden'
 /** Keeps the page on top as it is, in case the phone drops it. */
-function keepPage(isLeft = isAway()) {
+function keepPage(isCovered = isAway()) {
   const page = current()
   // The browser may be on its way to another entry.
-  if (page?.depth === historyDepth) writeHistory(page, 'replaceState', isLeft ? page.state : undefined)
+  if (page?.depth === historyDepth) writeHistory(page, 'replaceState', isCovered ? page.contents : undefined)
 }
 
 /** Android ends the whole app while another one is in front, and the browser's history with it. */
@@ -106,7 +110,7 @@ async function createPage(address: string, sent: object | undefined, depth: numb
   const page = new Page(path, query, markRaw(component), depth, back)
   if (state?.person) page.person = { id: state.person }
   page.trusted = !!sent || !!state?.trusted
-  if (state?.left) page.left = JSON.parse(state.left)
+  if (state?.contents) page.restored = JSON.parse(state.contents)
   return page
 }
 

@@ -38,7 +38,7 @@ export class Page<Taken = Query> {
   /** That of the page which opened this one. After a reload, values wait here until the user returns to that page. */
   inboxBelow = shallowRef<object>()
   /** What the user had left here when the phone dropped the page, until `keep` takes it. */
-  left: Record<string, unknown> = {}
+  restored: Record<string, unknown> = {}
   /** Reads what `keep` has to find again after that. */
   readonly kept = new Map<string, () => unknown>()
   readonly backHooks = new Set<BackHook>()
@@ -47,7 +47,7 @@ export class Page<Taken = Query> {
   /** A new number creates the component again. */
   readonly restarts = ref(0)
   /** True when the user is done here, and the page is about to close or to open another. */
-  changing = false
+  isDone = false
   /** True when the app itself opened the page, so that its query does not come from a link or a chat card. */
   trusted = false
   private readonly back: () => Promise<void>
@@ -70,23 +70,23 @@ export class Page<Taken = Query> {
   }
 
   /** What `keep` has to find again, as JSON. Never what stands in a field for a password or a code. */
-  get state() {
-    if (this.changing) return '{}'
+  get contents() {
+    if (this.isDone) return '{}'
     const fields = this.layer?.querySelectorAll<HTMLInputElement>(
       '[type=password], [autocomplete*=password], [autocomplete=one-time-code]',
     )
     const secrets = [...(fields ?? [])].map(({ value }) => value).filter(({ length }) => length > 3)
     const now = Object.fromEntries([...this.kept].map(([name, read]) => [name, read()]))
-    return JSON.stringify({ ...this.left, ...now }, (_, value) =>
+    return JSON.stringify({ ...this.restored, ...now }, (_, value) =>
       secrets.includes(value) ? undefined : value instanceof Set ? [...value] : value,
     )
   }
 
   /** Changes the page after a delay, unless the user has left this one by then. */
   later = async (ms: number, change: () => unknown) => {
-    this.changing = true
+    this.isDone = true
     await new Promise((resolve) => setTimeout(resolve, ms))
-    this.changing = false
+    this.isDone = false
     if (this.visible.value) await change()
   }
 
@@ -110,7 +110,7 @@ export class Page<Taken = Query> {
       Object.entries<string>(this.query as Query).filter((field) => !isPersonal(field)),
     ) as Partial<Taken>
     this.inbox = shallowRef()
-    this.left = {}
+    this.restored = {}
     this.kept.clear()
     this.scrollTop.value = 0
     this.restarts.value++

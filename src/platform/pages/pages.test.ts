@@ -173,8 +173,8 @@ test('what stands in a field for a password is never kept', async () => {
   await open('page')
   await handBack('甲')
   leaveApp()
-  expect(history.state.left).toContain('甲')
-  expect(history.state.left).not.toContain('246810')
+  expect(history.state.contents).toContain('甲')
+  expect(history.state.contents).not.toContain('246810')
 })
 
 test('without a line the way back is tried again, and what was handed back arrives', async () => {

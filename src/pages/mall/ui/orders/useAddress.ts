@@ -7,10 +7,10 @@ import { keepState, onHandBack } from '@/platform/pages'
 import { $http } from '@/utils/request'
 
 /**
- * The delivery address: the default one, until the user selects another in the address list. With `keep`, another default one
+ * The delivery address: the default one, until the user selects another in the address list. With `fixed`, another default one
  * doesn't replace it.
  */
-export function useAddress({ keep = false } = {}) {
+export function useAddress({ fixed = false } = {}) {
   const chosen = keepState(ref<string>())
   const { rows, state, load } = useRows(() => $http.get(Mall.addressList))
   const address = computed(
@@ -19,7 +19,7 @@ export function useAddress({ keep = false } = {}) {
       rows.value?.findLast(({ isDefault }) => isDefault) ??
       rows.value?.[0],
   )
-  if (keep) watch(address, (shown) => (chosen.value = shown?.id))
+  if (fixed) watch(address, (shown) => (chosen.value = shown?.id))
   onDataChange(load)
   onHandBack<{ address: AddressVO }>(({ address }) => {
     chosen.value = address.id

@@ -26,7 +26,7 @@ export function fillFromPicker(form: object) {
  * Asks before the user leaves a page with unsaved input, and keeps that input when the phone drops the page. If the page
  * stays open after saving, call `saved`. `isRestored`: the form holds what the user had entered then.
  */
-export function confirmLeave(form: object) {
+export function useDraft(form: object) {
   const page = usePage()
   const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea, .file-row, .upload-pics')
   const unsaved = unsavedOn(page)
@@ -49,7 +49,7 @@ export function confirmLeave(form: object) {
 
   let asking = false
   onBack(async (by) => {
-    if (by === 'page' || [...unsaved].find(hasInput) !== form || page.changing || !fields()) return
+    if (by === 'page' || [...unsaved].find(hasInput) !== form || page.isDone || !fields()) return
     asking = true
     const leaves = await confirm({
       title: '温馨提示',
