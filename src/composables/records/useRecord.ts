@@ -10,13 +10,13 @@ export type LoadState = 'loading' | 'ready' | 'failed'
 interface Settings {
   /** Reloads each time the page is shown again, because others change the record, too. */
   onShow?: boolean
-  /** The user edits the record: a sign-in doesn't reload it. */
+  /** The user edits the record: a sign-in reloads it only if loading had failed. */
   form?: boolean
 }
 
 /**
  * Loads at once, after a sign-in, and with `load`; `onDataChange(load)` does so after changes on other pages. The previous
- * data stays when a request fails or returns nothing. What has failed is loaded again when the user comes back.
+ * data stays when a request fails or returns nothing. What got no response is loaded again when the user comes back.
  * Without a `call` there is nothing to load: `state` is "ready" without a record.
  */
 function useAnswer<Data, Kept>(
@@ -27,6 +27,7 @@ function useAnswer<Data, Kept>(
   const record = shallowRef<Kept>()
   const state = ref<LoadState>('loading')
   let latest = 0
+  let isUnanswered = false
 
   async function load() {
     if (!call) return void (state.value = 'ready')
@@ -34,6 +35,7 @@ function useAnswer<Data, Kept>(
     state.value = 'loading'
     const answer = await read(call).catch(() => undefined)
     if (own !== latest) return
+    isUnanswered = !answer
     const data = isOK(answer) ? take(answer.data) : undefined
     if (data) record.value = data
     state.value = data ? 'ready' : 'failed'
@@ -41,8 +43,8 @@ function useAnswer<Data, Kept>(
   if (settings.onShow) onShow(load)
   else {
     void load()
-    onSignIn((first) => first && !settings.form && load())
-    onShow(() => void (state.value === 'failed' && load()))
+    onSignIn((first) => ((first && !settings.form) || state.value === 'failed') && load())
+    onShow(() => void (isUnanswered && load()))
   }
 
   return { record, state, load }
