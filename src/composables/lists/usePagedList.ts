@@ -3,7 +3,7 @@ import type { ApiResult, PageVO } from '@/api/types'
 import { onDataChange } from '@/composables/records/onDataChange'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { isOK, lastChange, read, recordOf, rowsOf } from '@/utils/request'
+import { isOK, lastChange, unreported, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
   current: number
@@ -70,7 +70,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   async function request(current: number): Promise<Received<T> | undefined> {
     const asked = { current, size }
     const change = lastChange.value
-    const answer = await read(() => call(asked)).catch(() => undefined)
+    const answer = await unreported(() => call(asked)).catch(() => undefined)
     if (!isOK(answer)) return undefined
     const rows = rowsOf(answer.data)
     requestedAfter.set(rows, change)

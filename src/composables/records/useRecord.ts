@@ -3,7 +3,7 @@ import type { ApiResult } from '@/api/types'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { isOK, read, recordOf, rowsOf } from '@/utils/request'
+import { isOK, unreported, recordOf, rowsOf } from '@/utils/request'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 
@@ -33,7 +33,7 @@ function useAnswer<Data, Kept>(
     if (!call) return void (state.value = 'ready')
     const own = ++latest
     state.value = 'loading'
-    const answer = await read(call).catch(() => undefined)
+    const answer = await unreported(call).catch(() => undefined)
     if (own !== latest) return
     isUnanswered = !answer
     const data = isOK(answer) ? take(answer.data) : undefined

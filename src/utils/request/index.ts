@@ -166,20 +166,20 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
 export const lastChange = shallowRef<{ page?: Page }>({})
 export const reportChange = (page: Page) => void (lastChange.value = { page })
 
-let isReading = false
-/** For calls that change nothing, even if they are sent as POST. */
-export function read<T>(call: () => T) {
-  isReading = true
+let isUnreported = false
+/** For calls that change nothing, even if they are sent as POST, and for changes that the lists show already. */
+export function unreported<T>(call: () => T) {
+  isUnreported = true
   try {
     return call()
   } finally {
-    isReading = false
+    isUnreported = false
   }
 }
 
 /** Reports a change, unless the response is a list: some lists are requested by POST. */
 function post<T>(url: Path<T>, data?: Data, options?: CallOptions) {
-  const page = !isReading && getToken() && options?.load !== false ? current() : undefined
+  const page = !isUnreported && getToken() && options?.load !== false ? current() : undefined
   const answer = call<T>('POST', url, data, options)
   const report = (result?: ApiResult<unknown>) =>
     page && !Array.isArray(result?.data) && !Object(result?.data).records && reportChange(page)

@@ -6,7 +6,16 @@ import { shownDialog, shownToast } from '@/platform/dialogs'
 import type { Page } from '@/platform/pages'
 import { stack } from '@/platform/pages/stack'
 import { setToken } from '@/utils/authStorage'
-import { $http, bearerFor, lastChange, loadingShown, quietly, read, retryAfterRefresh, toastNetworkError } from '.'
+import {
+  $http,
+  bearerFor,
+  lastChange,
+  loadingShown,
+  quietly,
+  unreported,
+  retryAfterRefresh,
+  toastNetworkError,
+} from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -52,7 +61,7 @@ test('a POST tells other pages of a change, unless it only reads', async () => {
   stack.value = [page]
   setToken('abc')
   comes(200, { code: 200, data: { id: '1' } })
-  await read(() => $http.post(anywhere))
+  await unreported(() => $http.post(anywhere))
   expect(lastChange.value.page).toBeUndefined()
   comes(200, { code: 200, data: { id: '1' } })
   await $http.post(anywhere)

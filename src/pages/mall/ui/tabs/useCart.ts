@@ -2,14 +2,14 @@ import { computed, proxyRefs } from 'vue'
 import { Mall, type CartItemVO } from '@/api/mall'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { withTimeout } from '@/platform/withTimeout'
-import { $http, read, toastNetworkError } from '@/utils/request'
+import { $http, unreported, toastNetworkError } from '@/utils/request'
 
 /** `check` is only stored on the phone. */
 export interface CartRow extends CartItemVO {
   check?: boolean
 }
 
-/** Saves every change immediately. The rows have it already, so none is reported. */
+/** Saves every change immediately. The cart changes its rows by itself, so it reports none to the lists. */
 export function useCart() {
   /**
    * Sends one request at a time. Of several changes to a row, only the latest is sent. Orders and removals wait for it: a
@@ -21,7 +21,7 @@ export function useCart() {
   const list = usePagedList<CartRow>(
     async () => {
       await saved
-      return read(() => $http.post(Mall.cartList))
+      return unreported(() => $http.post(Mall.cartList))
     },
     { auto: false, end: 'pages' },
   )
@@ -37,7 +37,7 @@ export function useCart() {
     saved = saved.then(async () => {
       if (latest.get(changed.id) !== changed) return
       // One that hangs must not hold up the others, nor the order.
-      const saving = read(() => $http.post(Mall.cartReload, changed))
+      const saving = unreported(() => $http.post(Mall.cartReload, changed))
       await withTimeout(saving, 3000).catch(toastNetworkError)
     })
     // The running request may return the cart without this change.
