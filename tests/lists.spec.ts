@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import { CompanyCenter } from '../src/api/companyCenter'
+import { Mall } from '../src/api/mall'
 import { ProjectCenter } from '../src/api/projectCenter'
 import { TalentCenter } from '../src/api/talentCenter'
 import { WorkplaceShow } from '../src/api/workplaceShow'
@@ -129,6 +130,32 @@ test('a row is deleted while the next ones are on their way', async ({ page }) =
   await expect
     .poll(async () => (await posts.locator('h2').allInnerTexts()).join())
     .toBe(sent.flatMap(({ name }) => (name === '岗位9' ? [] : name)).join())
+})
+
+test('of sixty footprints of one day, one goes, and then all at once', async ({ page }) => {
+  const goods = rowsOf(60, (number) => ({ updateTime: '2026-05-03 10:00:00', detailVO: { name: `商品${number}号` } }))
+  const served = await serve(page, Mall.footprintList, goods)
+  await page.route(`**${Mall.footprinttDelete}?**`, async (route) => {
+    const gone = new URL(route.request().url()).searchParams.get('ids')!.split(',')
+    served.rows = served.rows.filter(({ id }) => !gone.includes(id))
+    await route.fulfill({ json: { code: 200, data: null } })
+  })
+  const remove = async () => {
+    await main(page).getByRole('button', { name: '删除' }).click()
+    await yes(page)
+  }
+  await page.goto('/#/pages/mall/my/BrowsingHistory/BrowsingHistory')
+  await scrollTo(page, '商品60号')
+  await main(page).getByRole('button', { name: '管理' }).click()
+  const footprint = main(page).getByRole('article').filter({ hasText: '商品25号' })
+  await footprint.getByRole('checkbox').click()
+  await remove()
+  await expect(footprint).toHaveCount(0)
+
+  await main(page).getByRole('checkbox', { name: '全选' }).click()
+  served.wait = 1500
+  await remove()
+  await expect(main(page).getByText('您还没有任何足迹哦')).toBeVisible()
 })
 
 test('whoever taps again and again joins a circle once', async ({ page }) => {

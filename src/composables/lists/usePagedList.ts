@@ -1,6 +1,5 @@
-import { computed, proxyRefs, ref, shallowRef, triggerRef } from 'vue'
+import { computed, proxyRefs, ref, shallowRef, triggerRef, watch } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
-import { onDataChange } from '@/composables/records/onDataChange'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
 import { isOK, lastChange, unreported, recordOf, rowsOf } from '@/utils/request'
@@ -107,15 +106,21 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   async function renew(place: number) {
     const rows = pages.value[place]
     const change = lastChange.value
-    if (!rows || !requestedAfter.has(rows) || requestedAfter.get(rows) === change) return
+    if (!rows || outdated.value || !requestedAfter.has(rows) || requestedAfter.get(rows) === change) return
     requestedAfter.set(rows, change)
     retry.value = undefined
     const received = await request(place + 1)
     // Replaced meanwhile, or requested again after another change.
     if (pages.value[place] !== rows || requestedAfter.get(rows) !== change) return
-    if (received) return show(received, pages.value.slice(place + 1))
-    requestedAfter.set(rows, undefined)
-    retry.value = () => renew(place)
+    if (!received) {
+      requestedAfter.set(rows, undefined)
+      retry.value = () => renew(place)
+    } else if (received.rows.length) show(received, pages.value.slice(place + 1))
+    else {
+      // Rows were deleted, and the list ends before this page now.
+      received.asked.current = Math.min(place, received.answer.pages ?? place) + 1
+      show(received)
+    }
   }
   /** Loads the next page, or retries what has failed. */
   async function more() {
@@ -135,7 +140,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   if (auto) void reload()
   if (settings.onShow) onShow(expire)
   onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && expire()))
-  onDataChange(() => failed.value && more())
+  watch(lastChange, () => failed.value && more())
 
   return proxyRefs({
     pages,

@@ -6,7 +6,7 @@ import { usePagedList } from '@/composables/lists/usePagedList'
 import { useSelection } from '@/composables/lists/useSelection'
 import { confirm, toast } from '@/platform/dialogs'
 import { keepState } from '@/platform/pages'
-import { $http, toastNetworkError } from '@/utils/request'
+import { $http, isOK, toastNetworkError } from '@/utils/request'
 
 interface Removal<Row> {
   send: (rows: Row[]) => Promise<ApiResult<null> | undefined>
@@ -39,7 +39,7 @@ export function useOwnRows<Row extends { id: string }>(
   const { run: remove, busy } = once(async (rows: Row[]) => {
     if (!rows.length) return toast(emptyMessage)
     if (!(await confirm({ text: question }))) return
-    await send(rows).catch(toastNetworkError)
+    if (isOK(await send(rows).catch(toastNetworkError))) rows.filter(selection.has).forEach(selection.toggle)
   })
   const removeChosen = () => remove(selection.chosen)
   return proxyRefs({ list, selection, remove, removeChosen, busy, editing })
