@@ -86,6 +86,8 @@ test('after a change, loads only what the user sees again, once, and tries again
   await list.renew(1)
   expect(list).toMatchObject({ rows: [1, 1, 2, 2, 3, 3], failed: true })
   isOnline = true
+  await list.renew(1)
+  expect(asked, 'waits for the user').toEqual([1, 2, 3, 2])
   await list.more()
   await list.renew(1)
   expect(asked).toEqual([1, 2, 3, 2, 2])

@@ -54,7 +54,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   /** True during `reload`: the rows still belong to the previous query. */
   const outdated = ref(false)
   /** Repeats the request that has failed. */
-  const retry = shallowRef<() => Promise<void>>()
+  const retry = shallowRef<() => unknown>()
   const failed = computed(() => !!retry.value)
   const ended = ref(false)
   /** False until the first response or error. */
@@ -112,10 +112,8 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const received = await request(place + 1)
     // Replaced meanwhile, or requested again after another change.
     if (pages.value[place] !== rows || requestedAfter.get(rows) !== change) return
-    if (!received) {
-      requestedAfter.set(rows, undefined)
-      retry.value = () => renew(place)
-    } else if (received.rows.length) show(received, pages.value.slice(place + 1))
+    if (!received) retry.value = expire
+    else if (received.rows.length) show(received, pages.value.slice(place + 1))
     else {
       // Rows were deleted, and the list ends before this page now.
       received.asked.current = Math.min(place, received.answer.pages ?? place) + 1

@@ -173,6 +173,8 @@ const goHome = () => switchTab(settings.home)
 
 /** Counts the user's steps with the browser's own buttons. */
 let moves = 0
+/** The page that the user may leave, while the next one is loading. */
+let leaving: Page | undefined
 
 /** Shows the page of a history entry: the open one, or a new one after a reload. */
 async function showEntry(depth: number, address: string, state: HistoryState | null) {
@@ -196,10 +198,12 @@ const close = (page: Page, count = 1) =>
   inTurn(async () => {
     const place = stack.value.indexOf(page)
     if (place < 0) return
+    leaving = current()
     // After a reload only the browser's history knows the pages below.
     const depth = stack.value[place - count]?.depth ?? Math.max(0, page.depth - count)
     await rewindHistory(current()!.depth - depth)
     await showEntry(depth, location.hash, history.state)
+    leaving = undefined
   })
 
 /** Returns false if the page has to stay open, and true if the user has been asked. */
@@ -257,8 +261,6 @@ async function openAboveFirst(address: PagePath) {
   if (!(await open(address))) await switchTab(address)
 }
 
-/** The page that the user may leave, while the next one is loading. */
-let leaving: Page | undefined
 /** After the browser's own buttons or a typed address. Of several quick moves only the last one shows its page. */
 async function followBrowser(state: HistoryState | null) {
   const address = location.hash

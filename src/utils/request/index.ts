@@ -167,7 +167,10 @@ export const lastChange = shallowRef<{ page?: Page }>({})
 export const reportChange = (page: Page) => void (lastChange.value = { page })
 
 let isUnreported = false
-/** For calls that change nothing, even if they are sent as POST, and for changes that the lists show already. */
+/**
+ * For calls that change nothing, even if they are sent as POST, and for changes that the lists show already. It covers what
+ * `call` sends at once, not after an `await`.
+ */
 export function unreported<T>(call: () => T) {
   isUnreported = true
   try {

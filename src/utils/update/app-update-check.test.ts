@@ -3,7 +3,7 @@ import { open } from '@/platform/pages'
 import { checkUpdate, ignoredVersion } from './app-update-check'
 import { installSilently } from './release'
 
-vi.mock('@/platform/pages', () => ({ open: vi.fn<() => void>() }))
+vi.mock('@/platform/pages', () => ({ current: () => undefined, open: vi.fn<() => void>() }))
 vi.mock('./release', () => ({ installSilently: vi.fn<() => void>() }))
 beforeEach(() => vi.clearAllMocks())
 

@@ -1,4 +1,4 @@
-import { open } from '@/platform/pages'
+import { current, open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { installSilently } from './release'
 
@@ -27,7 +27,10 @@ export async function checkUpdate(info: UpdateInfo, mode: 0 | 1 = 0): Promise<{ 
   if (info.now_url.endsWith('.wgt') && info.silent === 1) {
     if (mode === 1) return { msg: '已经是最新版本了' }
     void installSilently(info.now_url)
-  } else if (mode === 1 || info.force === 1 || ignoredVersion.get() !== info.version)
-    await open('pages/index/app-update', { updata_info: JSON.stringify(info) })
+  } else if (mode === 1 || info.force === 1 || ignoredVersion.get() !== info.version) {
+    const page = 'pages/index/app-update'
+    // The phone may have ended the app while the user looked at the store.
+    if (current()?.path !== page) await open(page, { updata_info: JSON.stringify(info) })
+  }
   return { msg: '' }
 }
