@@ -75,7 +75,10 @@ for (const [what, answer] of Object.entries(answers))
         page.on('response', (response) => {
           if (response.status() === 404 && response.url().includes('/static/')) missingPictures.push(response.url())
         })
+        let asked = 0
+        page.on('request', (request) => (asked += Number(request.url().includes('/api/'))))
         for (const path of list) {
+          asked = 0
           shown = Promise.withResolvers()
           await main.evaluate((before) => (before.ariaLabel = 'before'))
           await page.goto(`/#/${path}`)
@@ -86,6 +89,7 @@ for (const [what, answer] of Object.entries(answers))
           await expect(page.getByLabel('加载中').filter({ visible: true }), path).toHaveCount(0)
           await expect(main, path).toContainText(/\p{Script=Han}{2}/u)
           await expect(main, path).not.toContainText(odd)
+          expect(asked, `${path} asks without end`).toBeLessThan(20)
           // Records without text have nothing to tap.
           if (answer) continue
           expect(await main.evaluate(flatButtons), path).toEqual([])
