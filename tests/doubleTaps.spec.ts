@@ -216,6 +216,21 @@ test('a tap on the busy button changes nothing for the next one', async ({ page 
   await expect(accepted).toBeVisible()
 })
 
+test('a tap where a busy button has become narrower does not open its row', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/WorkplaceShow/comment/index')
+  const letGo = await holdAnswer(page, '/api/api-career/show/circle/member/save')
+  // The others are private, and don't open.
+  const join = main(page).getByRole('button', { name: '+加入圈子' }).last()
+  await join.click({ trial: true })
+  await seen(page)
+  const { x, y } = (await join.boundingBox())!
+  for (let time = 0; time < 3; time++) await page.touchscreen.tap(x + 5, y + 10)
+  await letGo()
+  await waitUntilIdle(page)
+  await expect(page).toHaveURL(/comment\/index/)
+})
+
 test("a double tap answers one question, but fast readers aren't slowed down", async ({ page }) => {
   await signIn(page)
   await chooseTraining(page)

@@ -20,31 +20,33 @@ const isSamePlace = ({ press }: Tap, { x, y }: MouseEvent) => Math.hypot(x - pre
 let last: Tap | undefined
 /** The tap whose listeners are running. */
 let handled: Tap | undefined
-/** The latest action that a tap has started, and when people could first see what it did. */
-let done: (Tap & { isNext: boolean; at: number }) | undefined
+/** The latest action that a tap has started, and since when people can see what it did. */
+let action: (Tap & { isNext: boolean; seen: number }) | undefined
 
 /** Call it when a tap starts an action, and what it returns when the action has ended. */
 export function startAction() {
   const tap = handled
-  const isNext = !!tap && done?.page === tap.page && isSamePlace(done, tap.press)
+  if (!tap) return () => {}
+  const isNext = action?.page === tap.page && isSamePlace(action, tap.press)
+  const own = (action = { ...tap, isNext, seen: Infinity })
   return () => {
-    if (!tap) return
-    const action = (done = { ...tap, isNext, at: performance.now() })
+    const change = () => (own.seen = performance.now())
+    change()
     // In a list, the button only goes when the rows are loaded again. Then the next row moves up under the finger.
-    new ResizeObserver(() => (action.at = performance.now())).observe(tap.control)
+    new ResizeObserver(change).observe(tap.control)
   }
 }
 
 /** An impatient tap in the place of an action would repeat or undo it, or press what has replaced its button. */
 function isImpatient(event: MouseEvent) {
   // A tap anywhere else shows that the user has looked.
-  if (!done || !isSamePlace(done, event) || !isSamePlace(done, last!.press)) return false
+  if (!action || !isSamePlace(action, event) || !isSamePlace(action, last!.press)) return false
   const control = controlAt(event)
   // The first digit of a password may be where the button was.
-  if (control.closest('main') !== done.page || control.matches('.van-key')) return false
+  if (control.closest('main') !== action.page || control.matches('.van-key')) return false
   // Some people tap everything twice. But whoever goes on row by row means each.
-  const isSecond = !done.isNext && event.timeStamp - done.press.timeStamp < 1000
-  return isSecond || event.timeStamp - done.at < 400
+  const isSecond = !action.isNext && event.timeStamp - action.press.timeStamp < 1000
+  return isSecond || event.timeStamp - action.seen < 400
 }
 
 /**
