@@ -365,6 +365,9 @@ test('an exam goes on at its question, and is handed in', async ({ page }) => {
   await tap(page, '交卷')
   await page.getByRole('button', { name: '确定交卷' }).click()
   await expect(main(page).getByText('已做 2')).toBeVisible()
+  await tap(page, '返回')
+  await expect(page).toHaveURL(/exam\/index\?PageCur=3$/)
+  expect(await page.evaluate(() => history.state.depth), 'the exam is not below').toBe(0)
 })
 
 test("a centre's tab, a list's tab, filters, a search and a half-written message stay", async ({ page }) => {

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import {
+  answer,
   holdAnswer,
   idle,
   callService,
@@ -29,7 +30,7 @@ const seen = (page: Page) =>
     .poll(() =>
       page.evaluate(() => {
         const running = document.documentElement.getAnimations({ subtree: true }) as CSSAnimation[]
-        return running.filter(({ animationName }) => animationName === 'unseen').length
+        return running.filter(({ animationName, id }) => [animationName, id].includes('unseen')).length
       }),
     )
     .toBe(0)
@@ -200,6 +201,29 @@ test('people are let into a circle one right after the other, but nobody by an i
     await expect(applications).toHaveCount(left)
     await wait(500)
   }
+})
+
+test('a tap on a row that has just moved up is dropped, because it was meant for another one', async ({ page }) => {
+  await signIn(page)
+  const serve = (...ids: string[]) =>
+    answer(page, '/api/recruit-api/cv/send-list', { body: { code: 200, data: ids.map((id) => ({ id, name: id })) } })
+  await serve('塔吊司机', '资料员', '测量员', '钢筋工')
+  await page.goto('/#/pages/TalentCenter/resume/resume')
+  const rows = main(page).getByRole('article')
+  const remove = (place: number) => rows.nth(place).getByRole('button', { name: '删除' })
+  const dialog = page.getByRole('alertdialog')
+  await remove(0).click()
+  await seen(page)
+  await serve('资料员', '测量员', '钢筋工')
+  await atOnce(page, async () => {
+    await dialog.getByRole('button', { name: '确认' }).click()
+    await expect(rows).toHaveCount(3)
+    await remove(1).tap()
+  })
+  await expect(dialog).toBeHidden()
+  await seen(page)
+  await remove(1).tap()
+  await expect(dialog).toBeVisible()
 })
 
 test('a tap on the busy button changes nothing for the next one', async ({ page }) => {

@@ -116,10 +116,10 @@ test('of a hundred applicants, only those in sight are loaded again, and nobody 
 test('a row is deleted while the next ones are on their way', async ({ page }) => {
   const sent = rowsOf(30, (number) => ({ name: `岗位${number}` }))
   const served = await serve(page, TalentCenter.resumeGetList, sent, TalentCenter.delResume, () => [])
+  served.wait = 1000
   await page.goto('/#/pages/TalentCenter/resume/resume')
   const posts = main(page).getByRole('article')
   await expect(posts).toHaveCount(10)
-  served.wait = 1000
   await main(page).evaluate((layer) => layer.scrollTo(0, layer.scrollHeight))
   await expect.poll(() => served.asked).toEqual([1, 2])
   await posts.nth(8).getByRole('button', { name: '删除' }).click()

@@ -217,4 +217,10 @@ test('a web page opens above the app, and closing it returns to the app', async 
   await page.evaluate(() => phone.press('browserFinished'))
   await expect(entry).toBeVisible()
   await expect(page.locator('iframe')).toHaveCount(0)
+
+  await entry.click()
+  await expect(page).toHaveURL(/webPage\/webView/)
+  const restarted = await endApp(page)
+  await expect(restarted.getByRole('button', { name: '交易中心' })).toBeVisible()
+  expect(await restarted.evaluate(() => phone.told), 'the web page is closed').not.toContain('Browser.open')
 })

@@ -25,10 +25,11 @@ export async function openOutside(url: string): Promise<boolean> {
 
 /**
  * Opens a web page in the phone's in-app browser and waits until the user closes it. Frames can't show plain http pages,
- * nor the many sites that forbid it. Returns false in a browser.
+ * nor the many sites that forbid it. Returns false in a browser. `wasOpen`: the phone has dropped the app meanwhile, and the
+ * user is back.
  */
-export async function browseInApp(url: string): Promise<boolean> {
-  if (!isPhone) return false
+export async function browseInApp(url: string, wasOpen: boolean): Promise<boolean> {
+  if (!isPhone || wasOpen) return isPhone
   const { Browser } = await import('@capacitor/browser')
   const closed = new Promise<void>((resolve) => void Browser.addListener('browserFinished', resolve))
   const opened = await Browser.open({ url }).then(

@@ -1,8 +1,9 @@
-/** Pages, dialogs and sheets run the animation `unseen` (styles/base.css) until a person can have seen them. */
+/** Pages, dialogs and sheets run the animation `unseen` (styles/base.css) until a person can have seen them. So do moved rows. */
+export const showNew = (element: Element) => void element.animate([], { id: 'unseen', duration: 300 })
 const isUnseen = (target: EventTarget | null) =>
   (document.getAnimations() as CSSAnimation[]).some(
-    ({ animationName, effect }) =>
-      animationName === 'unseen' && (effect as KeyframeEffect).target!.contains(target as Node),
+    ({ animationName, id, effect }) =>
+      [animationName, id].includes('unseen') && (effect as KeyframeEffect).target!.contains(target as Node),
   )
 
 const controlAt = ({ target }: Event) => (target as Element).closest('a, button, [role]') ?? (target as Element)

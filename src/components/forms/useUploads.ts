@@ -35,8 +35,10 @@ interface Upload {
 export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stored[]>, settings: UploadSettings) {
   const kindName = settings.video ? '视频' : '图片'
   const uploads = ref<Upload[]>([])
+  /** The camera or the album is open. */
+  let choosing = false
   // The phone has dropped the page, and the files with it.
-  const lost = keep(() => uploads.value.length || undefined)
+  const lost = keep(() => uploads.value.length + Number(choosing) || undefined)
   if (lost) toast(`有${lost}个${kindName}没有传完，请重新添加`)
   /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
   const previews = new Map<string, string>()
@@ -75,7 +77,11 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
       if (!(await confirm({ title: '温馨提示', text: replaceQuestion }))) return
       files.value = []
     }
-    for (const file of await (video ? chooseVideo() : chooseImages(Math.max(1, free.value)))) {
+    choosing = true
+    const chosen = await (video ? chooseVideo() : chooseImages(Math.max(1, free.value))).finally(
+      () => (choosing = false),
+    )
+    for (const file of chosen) {
       uploads.value.push({ file, preview: URL.createObjectURL(file), progress: 0, failed: false })
       void send(uploads.value.at(-1)!)
     }

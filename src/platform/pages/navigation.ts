@@ -29,10 +29,18 @@ interface EntryState {
 /** Stored with each address in the browser's history. */
 interface HistoryState extends EntryState {
   depth: number
+  /** The addresses of the pages below. */
+  below: string[]
 }
 
 /** The browser's history up to the page on top, by depth. */
 let entries: { address: string; state: EntryState }[] = []
+
+function writeEntry(depth: number, method: 'pushState' | 'replaceState') {
+  const { address, state } = entries[depth]!
+  const below = entries.slice(0, depth).map((entry) => entry.address)
+  history[method]({ depth, below, ...state } satisfies HistoryState, '', address)
+}
 
 /** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
 let historyDepth = 0
@@ -43,10 +51,11 @@ function writeHistory(
   contents?: string,
 ) {
   historyDepth = depth
-  const state = { person: person?.id, trusted, contents }
-  history[method]({ depth, ...state } satisfies HistoryState, '', address)
-  entries.length = depth
-  entries[depth] = { address, state }
+  entries.length = Math.min(entries.length, depth)
+  // The user has tapped a link on the home page before the app ran.
+  while (entries.length < depth) entries.push({ address: `#/${settings.home}`, state: {} })
+  entries.push({ address, state: { person: person?.id, trusted, contents } })
+  writeEntry(depth, method)
 }
 const isAway = () => document.visibilityState === 'hidden'
 /** Keeps the page on top as it is, in case the phone drops it. */
@@ -77,15 +86,13 @@ function keepWhileAway() {
 }
 /** After that the app goes on as if the page had been reloaded. */
 function restoreHistory() {
+  const below: string[] = history.state?.below ?? []
+  entries = below.map((address) => ({ address, state: {} }))
   if (!mayEnd) return
-  entries = storage.get<typeof entries>(leftPages) || []
+  entries = storage.get<typeof entries>(leftPages) || entries
   // Removed before the pages open: one that crashes must not come back at every start.
   storage.remove(leftPages)
-  if (history.state?.depth) return
-  // Those below a page that was reloaded may be unknown.
-  entries = entries.filter(Boolean)
-  for (const [depth, { address, state }] of entries.entries())
-    history[depth ? 'pushState' : 'replaceState']({ depth, ...state } satisfies HistoryState, '', address)
+  if (!history.state?.depth) for (const depth of entries.keys()) writeEntry(depth, depth ? 'pushState' : 'replaceState')
 }
 
 let onRewound: (() => void) | undefined
@@ -199,8 +206,7 @@ const close = (page: Page, count = 1) =>
     const place = stack.value.indexOf(page)
     if (place < 0) return
     leaving = current()
-    // After a reload only the browser's history knows the pages below.
-    const depth = stack.value[place - count]?.depth ?? Math.max(0, page.depth - count)
+    const depth = Math.max(0, page.depth - count)
     await rewindHistory(current()!.depth - depth)
     await showEntry(depth, location.hash, history.state)
     leaving = undefined
@@ -227,9 +233,9 @@ export async function back(count = 1): Promise<void> {
 
 /** Goes back to the page with this path. Returns false when it isn't open. */
 export async function backTo(path: PagePath): Promise<boolean> {
-  const count = stack.value.toReversed().findIndex((page) => page.path === path)
-  if (count > 0) await back(count)
-  return count >= 0
+  const depth = entries.findLastIndex(({ address }) => parse(address).path === path)
+  if (depth >= 0 && depth < current()!.depth) await back(current()!.depth - depth)
+  return depth >= 0
 }
 
 async function leave(fromFirst: (page: Page) => unknown) {
