@@ -371,6 +371,32 @@ test.describe('intended fast taps', () => {
     await expect(row).toHaveValue(new RegExp(`^${year - 3}`))
   })
 
+  test('who scrolls the next post under the thumb can like it at once', async ({ page }) => {
+    await signIn(page)
+    await page.goto('/#/pages/WorkplaceShow/index')
+    const likes = main(page).getByRole('button', { name: /个赞/, pressed: false })
+    await likes.first().click({ trial: true })
+    await seen(page)
+    const count = await likes.count()
+    const first = (await likes.first().boundingBox())!
+    const [x, y] = [first.x + 20, first.y + 20]
+    await page.touchscreen.tap(x, y)
+    await expect(likes).toHaveCount(count - 1)
+    const finger = await page.context().newCDPSession(page)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 100, y }] : [] })
+    await touch('touchStart', 700)
+    for (const y of [680, 660, 640]) await touch('touchMove', y)
+    await touch('touchEnd')
+    await wait(200)
+    await likes.first().evaluate((like, y) => {
+      const { top } = like.getBoundingClientRect()
+      like.closest('main')!.scrollBy(0, top - y)
+    }, first.y)
+    await page.touchscreen.tap(x, y)
+    await expect(likes).toHaveCount(count - 2)
+  })
+
   test('every tab can be tapped while the tabs scroll', async ({ page }) => {
     await signIn(page)
     await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList')

@@ -95,6 +95,8 @@ export function guardTaps() {
   }
 
   document.addEventListener('pointerdown', start, true)
+  // The finger scrolls: something else comes to the place of the action.
+  document.addEventListener('pointercancel', () => (action = undefined), true)
   // The whole touch: without its start, moving the finger would make a picker jump.
   for (const type of ['touchstart', 'touchmove', 'touchend'])
     document.addEventListener(type, filter, { capture: true, passive: true })
