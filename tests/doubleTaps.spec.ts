@@ -410,9 +410,10 @@ test.describe('intended fast taps', () => {
   })
 
   test('four taps on the back arrow go back four pages', { tag: older }, async ({ page }) => {
-    await page.goto('/#/pages/user/aboutus')
-    await expect(main(page).getByRole('heading', { name: '关于我们' })).toBeVisible()
-    for (const id of [1, 2, 3, 4]) await page.goto(`/#/pages/user/aboutus?id=${id}`)
+    for (const query of ['', '?id=1', '?id=2', '?id=3', '?id=4']) {
+      await page.goto(`/#/pages/user/aboutus${query}`)
+      await expect(main(page).getByRole('heading', { name: '关于我们' })).toBeVisible()
+    }
     await seen(page)
     const arrow = main(page).getByRole('button', { name: '返回' })
     for (const below of [/id=3$/, /id=2$/, /id=1$/, /aboutus$/]) {

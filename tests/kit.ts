@@ -57,20 +57,14 @@ export const test = base.extend<{ guideSeen: boolean; fastTaps: boolean; freshDa
 const unanswered = new WeakMap<Page, Set<Request>>()
 
 /** Lets a test act like a user: it looks before it taps. */
-function likeUsers(page: Page, fastTaps?: boolean) {
+async function likeUsers(page: Page, fastTaps?: boolean) {
   const sent = new Set<Request>()
   unanswered.set(page, sent)
   page.on('request', (request) => request.url().includes('/api/') && sent.add(request))
   for (const end of ['requestfinished', 'requestfailed'] as const)
     page.on(end as 'request', (request) => sent.delete(request))
-  const goto = page.goto.bind(page)
-  page.goto = async (address, options) => {
-    const answer = await goto(address, options)
-    // Without an answer, the running app opens the page. Until then, the one before is still there.
-    if (!answer && address.includes('#'))
-      await expect.poll(() => page.evaluate(() => history.state?.trusted)).toBeDefined()
-    return answer
-  }
+  // While the next page is on its way, the one before is still there. The app may ask something before it can open.
+  await page.addLocatorHandler(page.locator('body:not(:has([role=alertdialog])) main[aria-busy=true]'), async () => {})
   return clickSlowly(page, fastTaps)
 }
 
@@ -219,11 +213,12 @@ export const nextExternalUrl = (page: Page) =>
   page.evaluate(
     () =>
       new Promise((resolve) => {
-        const stay = (event: NavigateEvent) => {
+        navigation!.addEventListener('navigate', function stay(event: NavigateEvent) {
+          if (event.destination!.sameDocument) return
           event.preventDefault()
           resolve(event.destination!.url)
-        }
-        navigation!.addEventListener('navigate', stay, { once: true })
+          navigation!.removeEventListener('navigate', stay)
+        })
       }),
   )
 

@@ -1,10 +1,10 @@
-import { opening } from '@/platform/pages'
+import { changes } from '@/platform/pages'
 import { loadingShown } from '@/utils/request'
 import { store } from './store'
 
 export const useApp = store(() => ({
   get loadingShow() {
-    return loadingShown.value || opening.value
+    return loadingShown.value || changes.value > 0
   },
   setLoadingShow(flag: boolean) {
     loadingShown.value = flag

@@ -22,7 +22,12 @@ const kit = `
   window.tools = {
     errors,
     injected: new (module.exports.InjectedScript())(window, false, 'javascript', 'data-testid', 1, 'webkit', []),
-    find: (selector) => tools.injected.querySelectorAll(tools.injected.parseSelector(selector), document),
+    find(selector) {
+      const all = (selector) => tools.injected.querySelectorAll(tools.injected.parseSelector(selector), document)
+      const obstacle = tools.obstacles.find((selector) => all(selector).length)
+      if (obstacle) throw new Error(obstacle + ' has to go first')
+      return all(selector)
+    },
   }
   HTMLInputElement.prototype.click = function () {
     if (this.type === 'file') tools.chooser = this
@@ -42,6 +47,8 @@ export async function openPage(context: BrowserContext) {
   const { baseURL } = (context as never as { _options: { baseURL: string } })._options
   const engine = await openEngine()
   const initScripts: [script: Script, arg: unknown][] = []
+  /** Selectors. Nothing is looked for while one of them matches. */
+  const obstacles: string[] = []
   const events = context as never as EventEmitter
   let isBlank = true
 
@@ -49,6 +56,7 @@ export async function openPage(context: BrowserContext) {
   async function run(script: Script | string, ...args: unknown[]): Promise<never> {
     const call = `const done = [...arguments].pop()
       if (!window.tools) { ${kit} }
+      tools.obstacles = ${JSON.stringify(obstacles)}
       Promise.resolve().then(() => (${script})(...[...arguments].slice(0, -1))).then(
         (value) => done({ value, errors: tools.errors.splice(0) }),
         (error) => done({ failure: String(error), errors: tools.errors.splice(0) }))`
@@ -155,6 +163,7 @@ export async function openPage(context: BrowserContext) {
     locator = (selector: string, options?: object) => new Locator(frame, selector, options)
     on = (event: string, listener: (told: never) => void) => void events.on(event, listener as never)
     addInitScript = async (script: Script, arg: unknown) => void initScripts.push([script, arg])
+    addLocatorHandler = async ({ _selector }: { _selector: string }) => void obstacles.push(_selector)
     evaluate = (script: Script, arg: unknown) => run(script, arg)
     reload = () => engine.call('refresh', {})
     screenshot = async ({ path }: { path: string }) =>

@@ -10,14 +10,7 @@ import { guardTaps } from '../taps'
 import { addressOf, asAddress, parse, type SentTo } from './address'
 import { Page, type BackBy } from './page'
 import { configure, current, isTab, livingPages, load, settings, show, stack, type PageSettings } from './stack'
-
-let queue: Promise<unknown> = Promise.resolve()
-/** Runs one page change at a time, in the order of the calls. */
-function inTurn<T>(change: () => Promise<T>): Promise<T> {
-  const done = queue.then(change)
-  queue = done.catch(() => {})
-  return done
-}
+import { inTurn } from './turns'
 
 interface EntryState {
   /** The id of the user who saw the page. */

@@ -1,4 +1,4 @@
-import { ref, shallowRef, type Component, type Ref } from 'vue'
+import { shallowRef, type Component, type Ref } from 'vue'
 import { toast } from '../dialogs'
 import { hasUserChanged, type Page, type Person } from './page'
 
@@ -37,12 +37,8 @@ export const current = () => stack.value.at(-1)
 
 export const isTab = (path: string) => settings.tabs.includes(path)
 
-/** True while a page's code is loading. */
-export const opening = ref(false)
-
 export async function load(path: string): Promise<Component | undefined> {
   if (settings.ready.has(path)) return settings.ready.get(path)
-  opening.value = true
   // Starts the download before the table is there to import the page.
   window.fetchArea?.(path)
   try {
@@ -50,8 +46,6 @@ export async function load(path: string): Promise<Component | undefined> {
     return table.title(path) ? await table.load(path) : undefined
   } catch {
     toast('网络不通，页面没有打开')
-  } finally {
-    opening.value = false
   }
 }
 
