@@ -84,7 +84,7 @@ async function findResult<Sent extends object, Row extends object>(
 
 /** Returns false without asking if the user has left the `page`. */
 const askToResend = async (page: Page | undefined, wasSaved = false) =>
-  current() === page &&
+  (await page?.stays()) !== false &&
   confirm({
     text: wasSaved ? '上一份已经提交成功。这份要另外再提交吗？' : '上一份可能已经提交成功。要再提交一次吗？',
     confirmText: '再提交',

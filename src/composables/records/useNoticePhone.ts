@@ -17,10 +17,10 @@ export function useNoticePhone(notice: Ref<ReleaseInfoVO | undefined>, load: () 
     if (isOK(await $http.post(withQuery(TalentCenter.getRecruitPhone, { orderNo }), { orderNo }))) await load()
   }
   const { run: reveal, busy } = once(unmask)
-  const { visible } = usePage()
+  const { stays } = usePage()
   const { run: revealAndCall } = once(async () => {
     await unmask()
-    if (visible.value && !hidden.value) dial(phone.value)
+    if ((await stays()) && !hidden.value) dial(phone.value)
   })
   const call = () => (hidden.value ? requireLogin(revealAndCall)() : phone.value && dial(phone.value))
   return { hidden, busy, reveal: requireLogin(reveal), call }

@@ -22,7 +22,7 @@ vi.mock('@/platform/pages', async (load) => ({
   ...(await load<object>()),
   open: opened,
   replace: opened,
-  usePage: () => ({ visible: { value: true } }),
+  usePage: () => ({ stays: async () => true }),
   onShow: () => {},
   keep: () => undefined,
 }))

@@ -40,7 +40,7 @@ export async function mayPay(kind: PaymentKind): Promise<boolean> {
   const page = current()
   const { name, isKnown } = kinds[kind]
   const isDone = await withTimeout(isKnown(earlier)).catch(() => false)
-  if (current() !== page) return false
+  if ((await page?.stays()) === false) return false
   const payment = `${formatDate(earlier.since, 'hh:mm')} 的${name}${earlier.total ? ` ￥${yuan(earlier.total)} ` : ''}`
   const text = isDone ? `刚才的${name}已经成功。要再${name}一次吗？` : `${payment}还没有结果，可能已经扣款。要继续吗？`
   const isOtherOrder = kind === 'order' && isDone

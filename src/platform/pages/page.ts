@@ -1,5 +1,6 @@
 import { ref, shallowRef, type Component } from 'vue'
 import { addressOf, type Query } from './address'
+import { settled } from './turns'
 
 /**
  * 'user': the arrow in the title bar, the phone's back key or the browser's button; 'page': the page called `back()`;
@@ -82,17 +83,24 @@ export class Page<Taken = Query> {
     )
   }
 
+  /** Whether the user is still here. While the next page is loading, the answer waits for it. */
+  stays = async () => {
+    await settled()
+    return this.visible.value
+  }
+
   /** Changes the page after a delay, unless the user has left this one by then. */
   later = async (ms: number, change: () => unknown) => {
     this.isDone = true
     await new Promise((resolve) => setTimeout(resolve, ms))
+    await settled()
     this.isDone = false
     if (this.visible.value) await change()
   }
 
   /** Goes back, unless the user has already left this page. */
   close = async () => {
-    if (this.visible.value) await this.back()
+    if (await this.stays()) await this.back()
   }
 
   /** Hands what the user chose or wrote to the page below, by name. That page takes it with `onHandBack`. */

@@ -37,6 +37,7 @@ const files: Record<string, () => Promise<Component>> = {
   tab: async () => plain,
   page: async () => plain,
   form: async () => guarded,
+  slow: () => new Promise((resolve) => setTimeout(resolve, 50, plain)),
   lost: async () => Promise.reject(new TypeError('Failed to fetch')),
 }
 const table = {
@@ -191,13 +192,13 @@ test('without a line the way back is tried again, and what was handed back arriv
   expect(shown.value).toBe('甲')
 })
 
-test('a late page change is left out once its page is covered or closed', async () => {
+test('a late page change is left out if its page is covered or closed, also by one that is still loading', async () => {
   await open('page')
   const page = current()!
   const late = page.later(20, () => open('form'))
-  await open('page', { id: 2 })
+  await open('slow')
   await late
-  expect(paths()).toEqual(['home', 'page', 'page'])
+  expect(paths()).toEqual(['home', 'page', 'slow'])
   await back()
   await page.later(0, () => open('form'))
   expect(current()!.path).toBe('form')

@@ -11,3 +11,8 @@ export function inTurn<T>(change: () => Promise<T>): Promise<T> {
   queue = done.catch(() => {})
   return done
 }
+
+/** Resolves when no page change is under way. */
+export async function settled() {
+  while (changes.value) await queue
+}

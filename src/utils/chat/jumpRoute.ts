@@ -45,7 +45,7 @@ export async function chatWith(userID?: string) {
   if (userID && own && own.userId === userID) return toast('不能和自己聊天')
   const answer = userID ? await $http.post(TIMApi.setAccountIport, { userID }) : undefined
   // The user has left the page meanwhile.
-  if (current() !== page) return
+  if (!(await page?.stays())) return
   if (userID && answer?.data?.ErrorCode === 0) await jumpTIM(userID)
   else if (!userID || isOK(answer)) toast('暂时不能和对方聊天')
 }

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { once } from '@/composables/actions/once'
 import { alert, confirm } from '@/platform/dialogs'
-import { back, current, onBack, open, usePage } from '@/platform/pages'
+import { back, onBack, open, usePage } from '@/platform/pages'
 import { unanswered } from './answerSheet'
 import { attempt } from './attempt'
 import type { Attempt } from './useAttempt'
@@ -23,7 +23,7 @@ export function usePracticeEnd(
 
   const { run: finish } = once(async () => {
     const card = await readCard()
-    if (!card || current() !== page) return
+    if (!card || !(await page.stays())) return
     const left = unanswered(card)
     if (!left.length) {
       void alert({ text: '您已答完全部题目，3s后为您生成练习报告！', confirmText: '我知道了', ms: 3000 })

@@ -44,7 +44,6 @@ const walletErrors: Record<number, { text: string; confirmText: string; page?: P
 /** `number` is that of an order, or the common one of the orders of a checkout. */
 export function useCashier(number: string) {
   const page = usePage()
-  const { visible } = page
   /** A payment app was to pay the order, and its answer has not come: perhaps the phone dropped the page meanwhile. */
   const wasSent = openPayment('order')?.orderNo === number
   const readOrder = () => $http.get(Mall.orderfresh, { orderNo: number }, wasSent ? quietly : {})
@@ -55,14 +54,14 @@ export function useCashier(number: string) {
   /** Shows the result, or the orders if it is unknown. */
   async function finish(isPaid?: boolean) {
     reportChange(page)
-    if (!visible.value) return isPaid && toast('刚才的付款已经成功')
+    if (!(await page.stays())) return isPaid && toast('刚才的付款已经成功')
     if (isPaid) await replace(resultPage)
     else if (!(await backTo(orderList))) await replace(orderList)
   }
   /** The order can't be paid any more. */
   async function leave() {
     // The user may have cancelled it, on the page where they are now.
-    if (!visible.value) return
+    if (!(await page.stays())) return
     // Orders stay open for days: one that was being paid a moment ago, and can't be paid any more, is paid.
     const isPaid = wasSent && !!storage.get('orderMap')
     if (isPaid) hideErrorToast()
@@ -84,7 +83,7 @@ export function useCashier(number: string) {
     const sent = { orderNo, quitUrl: 'pages/tabbar/home/home', returnUrl: resultPage, payWay: channel.payWay }
     const answer = await $http.post(Mall.orderPay, sent)
     if (!isOK(answer)) return leaveIfOver()
-    if (!visible.value) return
+    if (!(await page.stays())) return
     keepForResult(order, channel)
     const isPaid = await takePayment('order', { orderNo: number, total: order.goodsPrice }, (late) =>
       payOutside(provider, answer.data, late),
