@@ -88,6 +88,7 @@ test('a measuring appointment is booked once, even if the answer was lost, and s
   await openGoods(page, '断桥铝系统窗')
   await answer(page, '/api/mall/mall/measure/detail', { lost: true, times: 1 })
   await main(page).getByText('预约测量').first().click()
+  await expect(button(page, '重新加载')).toBeVisible()
   await expect(button(page, '提交')).toBeHidden()
   await button(page, '重新加载').click()
   await pickValues(page, '测量时间')

@@ -154,7 +154,7 @@ test('a provider whose session expired sees their record after signing in again'
   await main.getByLabel('密码', { exact: true }).fill(firstAccount.password)
   await main.getByRole('button', { name: '立即登陆' }).click()
   await main.getByRole('button', { name: '服务商资料' }).click()
-  await expect(main.getByText('杨秀芬')).toBeVisible()
+  await expect(main.getByRole('heading', { name: '杨秀芬 个人' })).toBeVisible()
 })
 
 test('providers are searched, filtered and paged, and show their past work', async ({ page }) => {

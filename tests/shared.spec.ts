@@ -179,7 +179,7 @@ test('the search page shows numbers of results, keeps a history and clears it', 
 test('a centre keeps its tab, asks visitors to sign in, and tabs can link to others', async ({ page }) => {
   await page.goto('/#/examples?name=centre')
   const entry = (name: string) => page.getByRole('navigation').getByRole('button', { name, exact: true })
-  const word = page.getByPlaceholder('工种')
+  const word = page.getByRole('main').getByPlaceholder('工种')
   await word.fill('焊工')
   await entry('首页').click()
   await expect(word).toHaveValue('焊工')
