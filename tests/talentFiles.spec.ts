@@ -117,11 +117,12 @@ test('entries are changed and deleted, even if the answer was lost', async ({ pa
   await job.getByRole('button', { name: '编辑' }).click()
   await expect(main(page).getByLabel('任职岗位')).toHaveValue('施工员')
   await main(page).getByLabel('所在部门').fill('质量部')
-  await answer(page, '/api/api-user/resume02workexperience/list', { lost: true, times: 1 })
+  await answer(page, '/api/api-user/resume02workexperience/list', { lost: true })
   await save(page)
   await expect(page.getByText('修改成功！')).toBeVisible()
   // The list still shows the old entry.
   await expect(job.getByRole('button', { name: '编辑' })).toBeDisabled()
+  await page.unrouteAll()
   await tap(page, '重新加载')
   await expect(job).toContainText('质量部')
 
