@@ -68,11 +68,11 @@ const change = () => reportChange({} as never)
 
 test('after a change, loads only what the user sees again, once, and tries again after an error', async () => {
   const asked: number[] = []
-  let isOnline = true
+  let isRefused = false
   const list = usePagedList(
     async ({ current }) => {
       asked.push(current)
-      return isOnline ? answer([current, asked.length]) : undefined
+      return isRefused ? ({ code: 400 } as never) : answer([current, asked.length])
     },
     { size: 2, auto: false },
   )
@@ -82,10 +82,10 @@ test('after a change, loads only what the user sees again, once, and tries again
   await list.renew(1)
   change()
   expect(asked).toEqual([1, 2, 3])
-  isOnline = false
+  isRefused = true
   await list.renew(1)
   expect(list).toMatchObject({ rows: [1, 1, 2, 2, 3, 3], failed: true })
-  isOnline = true
+  isRefused = false
   await list.renew(1)
   expect(asked, 'waits for the user').toEqual([1, 2, 3, 2])
   await list.more()

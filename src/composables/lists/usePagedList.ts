@@ -65,12 +65,12 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   /** The last change at the service before each page of rows was requested, or requested again. */
   const requestedAfter = new WeakMap<T[], object | undefined>()
 
-  /** Resolves with undefined when it fails. */
-  async function request(current: number): Promise<Received<T> | undefined> {
+  /** Resolves with null when the service refuses, and with undefined without a response. */
+  async function request(current: number): Promise<Received<T> | null | undefined> {
     const asked = { current, size }
     const change = lastChange.value
     const answer = await unreported(() => call(asked)).catch(() => undefined)
-    if (!isOK(answer)) return undefined
+    if (!isOK(answer)) return answer && null
     const rows = rowsOf(answer.data)
     requestedAfter.set(rows, change)
     return { answer: recordOf(answer.data) ?? {}, asked, rows }
@@ -112,8 +112,11 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const received = await request(place + 1)
     // Replaced meanwhile, or requested again after another change.
     if (pages.value[place] !== rows || requestedAfter.get(rows) !== change) return
-    if (!received) retry.value = expire
-    else if (received.rows.length) show(received, pages.value.slice(place + 1))
+    if (!received) {
+      retry.value = expire
+      // Without a response, they are requested again the next time that the user sees them.
+      if (received === undefined) requestedAfter.set(rows, undefined)
+    } else if (received.rows.length) show(received, pages.value.slice(place + 1))
     else {
       // Rows were deleted, and the list ends before this page now.
       received.asked.current = Math.min(place, received.answer.pages ?? place) + 1
