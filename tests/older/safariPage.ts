@@ -77,7 +77,7 @@ export async function openPage(context: BrowserContext) {
   /** The app drops a click on what nobody can have seen yet. Call it last: what is to be clicked may just have come. */
   const seen = () =>
     run(() => {
-      const isUnseen = ({ animationName }: CSSAnimation) => animationName === 'unseen'
+      const isUnseen = ({ animationName, id }: CSSAnimation) => [animationName, id].includes('unseen')
       if ((document.getAnimations() as CSSAnimation[]).some(isUnseen)) throw new Error('The page is too new to click')
     })
   const click = (selector: string) =>

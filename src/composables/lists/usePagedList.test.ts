@@ -4,7 +4,6 @@ import { reportChange } from '@/utils/request'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
-vi.mock('@/composables/records/onDataChange', () => ({ onDataChange: () => {} }))
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)

@@ -4,103 +4,22 @@
  */
 import { markRaw } from 'vue'
 import { dismissDialog, shownDialog } from '../dialogs'
-import { isPhone, systemName } from '../native'
-import { storage } from '../storage'
 import { guardTaps } from '../taps'
 import { addressOf, asAddress, parse, type SentTo } from './address'
+import {
+  depthOf,
+  keepPage,
+  keepWhileAway,
+  onMove,
+  position,
+  restoreHistory,
+  rewindHistory,
+  writeHistory,
+  type HistoryState,
+} from './browserHistory'
 import { Page, type BackBy } from './page'
 import { configure, current, isTab, livingPages, load, settings, show, stack, type PageSettings } from './stack'
 import { inTurn } from './turns'
-
-interface EntryState {
-  /** The id of the user who saw the page. */
-  person?: string
-  trusted?: boolean
-  /** What the user has left on the page, while it is covered or the user is in another app. */
-  contents?: string
-}
-/** Stored with each address in the browser's history. */
-interface HistoryState extends EntryState {
-  depth: number
-  /** The addresses of the pages below. */
-  below: string[]
-}
-
-/** The browser's history up to the page on top, by depth. */
-let entries: { address: string; state: EntryState }[] = []
-
-function writeEntry(depth: number, method: 'pushState' | 'replaceState') {
-  const { address, state } = entries[depth]!
-  const below = entries.slice(0, depth).map((entry) => entry.address)
-  history[method]({ depth, below, ...state } satisfies HistoryState, '', address)
-}
-
-/** Position in the browser's history. Runs ahead of the stack while the page of a typed address is loading. */
-let historyDepth = 0
-
-function writeHistory(
-  { depth, address, person, trusted }: Page,
-  method: 'pushState' | 'replaceState',
-  contents?: string,
-) {
-  historyDepth = depth
-  entries.length = Math.min(entries.length, depth)
-  // The user has tapped a link on the home page before the app ran.
-  while (entries.length < depth) entries.push({ address: `#/${settings.home}`, state: {} })
-  entries.push({ address, state: { person: person?.id, trusted, contents } })
-  writeEntry(depth, method)
-}
-const isAway = () => document.visibilityState === 'hidden'
-/** Keeps the page on top as it is, in case the phone drops it. */
-function keepPage(isCovered = isAway()) {
-  const page = current()
-  // The browser may be on its way to another entry.
-  if (page?.depth === historyDepth) writeHistory(page, 'replaceState', isCovered ? page.contents : undefined)
-}
-
-/** Android ends the whole app while another one is in front, and the browser's history with it. */
-const mayEnd = isPhone && systemName === 'android'
-/** Only there while the user is away. MainActivity.java removes it when the user has closed the app. */
-const leftPages = 'leftPages'
-function keepPages() {
-  keepPage()
-  if (!mayEnd) return
-  if (isAway()) storage.set(leftPages, entries)
-  else storage.remove(leftPages)
-}
-/** The page can still change while the user is away, for example when the answer to a request comes. */
-function keepWhileAway() {
-  let timer: ReturnType<typeof setInterval>
-  document.addEventListener('visibilitychange', () => {
-    clearInterval(timer)
-    keepPages()
-    if (isAway()) timer = setInterval(keepPages, 1000)
-  })
-}
-/** After that the app goes on as if the page had been reloaded. */
-function restoreHistory() {
-  const below: string[] = history.state?.below ?? []
-  entries = below.map((address) => ({ address, state: {} }))
-  if (!mayEnd) return
-  entries = storage.get<typeof entries>(leftPages) || entries
-  // Removed before the pages open: one that crashes must not come back at every start.
-  storage.remove(leftPages)
-  if (!history.state?.depth) for (const depth of entries.keys()) writeEntry(depth, depth ? 'pushState' : 'replaceState')
-}
-
-let onRewound: (() => void) | undefined
-/** Goes back; forward if `steps` is negative. */
-async function rewindHistory(steps: number) {
-  if (!steps) return
-  historyDepth -= steps
-  await new Promise<void>((resolve) => {
-    onRewound = resolve
-    // Browsers ignore steps beyond the entries they kept, and send no event.
-    setTimeout(resolve, 300)
-    history.go(-steps)
-  })
-  onRewound = undefined
-}
 
 /** `state` is that of a page which was open before. */
 async function createPage(address: string, sent: object | undefined, depth: number, state?: HistoryState | null) {
@@ -145,7 +64,7 @@ export const open = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>) 
 export const replace = <Path extends PagePath>(to: Path, ...[query]: SentTo<Path>) => openAbove(to, query, 1)
 
 async function showAlone(page: Page, closeTabs: boolean) {
-  await rewindHistory(historyDepth)
+  await rewindHistory(position.depth)
   page.depth = 0
   show([page], closeTabs)
   writeHistory(page, 'replaceState')
@@ -226,7 +145,7 @@ export async function back(count = 1): Promise<void> {
 
 /** Goes back to the page with this path. Returns false when it isn't open. */
 export async function backTo(path: PagePath): Promise<boolean> {
-  const depth = entries.findLastIndex(({ address }) => parse(address).path === path)
+  const depth = depthOf(path)
   if (depth >= 0 && depth < current()!.depth) await back(current()!.depth - depth)
   return depth >= 0
 }
@@ -255,7 +174,7 @@ export async function userHome() {
 
 /** For an address typed while the first page is loading. */
 async function openAboveFirst(address: PagePath) {
-  historyDepth++
+  position.depth++
   await rewindHistory(1)
   if (!(await open(address))) await switchTab(address)
 }
@@ -266,8 +185,8 @@ async function followBrowser(state: HistoryState | null) {
   const top = current()
   if (!top) return state ? undefined : openAboveFirst(asAddress(address))
   const move = ++moves
-  const depth = state?.depth ?? historyDepth + 1
-  historyDepth = depth
+  const depth = state?.depth ?? position.depth + 1
+  position.depth = depth
   if (!state) history.replaceState({ depth }, '')
   if (state && depth === top.depth) return
   if (depth < top.depth && top !== leaving && (shownDialog.value || top.backHooks.size)) {
@@ -289,7 +208,7 @@ async function followBrowser(state: HistoryState | null) {
 export async function startPages(settings: PageSettings): Promise<boolean> {
   configure(settings)
   guardTaps()
-  addEventListener('popstate', ({ state }) => (onRewound ? onRewound() : void followBrowser(state)))
+  onMove((state) => void followBrowser(state))
   keepWhileAway()
   restoreHistory()
   const { path } = parse(location.hash)
