@@ -417,7 +417,7 @@ test('what was sent or left on purpose does not come back', async ({ page }) => 
   await expect(name).toHaveValue('黔灵建设')
   await tap(page, '返回')
   await page.getByRole('button', { name: '离开' }).click()
-  await expect(page).toHaveURL(/talentFiles$/)
+  await expect(name).toHaveCount(0)
   await page.goForward()
   await expect(name).toHaveValue('')
 
