@@ -63,8 +63,8 @@ async function likeUsers(page: Page, fastTaps?: boolean) {
   page.on('request', (request) => request.url().includes('/api/') && sent.add(request))
   for (const end of ['requestfinished', 'requestfailed'] as const)
     page.on(end as 'request', (request) => sent.delete(request))
-  // While the next page is on its way, the one before is still there. The app may ask something before it can open.
-  await page.addLocatorHandler(page.locator('body:not(:has([role=alertdialog])) main[aria-busy=true]'), async () => {})
+  // While the next page is on its way, the one before is still there.
+  await page.addLocatorHandler(page.locator('main[aria-busy=true]'), async () => {})
   return clickSlowly(page, fastTaps)
 }
 
