@@ -1,19 +1,7 @@
 import { firstAccount } from '../service/accounts'
 import { Exam } from '../src/api/exam'
 import { formatDate } from '../src/utils/chinaTime'
-import {
-  answer,
-  chooseTraining,
-  expect,
-  holdAnswer,
-  fillWallet,
-  setStorage,
-  pay,
-  refused,
-  signIn,
-  test,
-  waitUntilIdle,
-} from './kit'
+import { answer, chooseTraining, expect, holdAnswer, fillWallet, setStorage, pay, refused, signIn, test } from './kit'
 
 const categories = '/api/api-edu/category'
 
@@ -113,9 +101,10 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await answer(page, Exam.liveList, { lost: true })
   await pay(page)
   await expect(page.getByText('支付成功')).toBeVisible()
-  await waitUntilIdle(page)
+  const retry = page.getByRole('button', { name: '点这里重试' })
+  await expect(retry).toBeVisible()
   await page.unrouteAll()
-  await page.getByRole('button', { name: '点这里重试' }).click()
+  await retry.click()
   await answer(page, /\/live\/reserve\/\d+$/, { arrives: true, lost: true, times: 1 })
   await lesson.getByRole('button', { name: '预约' }).dblclick()
   await expect(page.getByRole('alertdialog')).toContainText('预约成功')
