@@ -1,15 +1,23 @@
+const seeds: ((world: World) => unknown)[] = []
+
 /** A separate set of all records. Each test names its own in the header `x-world` and starts from fresh seeds. */
 export class World {
   private readonly kept = new Map<unknown, unknown>()
   private readonly plans: (() => void)[] = []
   private readonly isWalked: boolean
+  private isSeeded = false
 
   /** In a browser test the staff waits until the test calls it, because nobody knows how long the test takes. */
   constructor({ isWalked = false } = {}) {
     this.isWalked = isWalked
   }
 
+  /** The first access makes all records, so that none of them depends on what users have added since. */
   keep<T>(seed: (world: World) => T): T {
+    if (!this.isSeeded) {
+      this.isSeeded = true
+      for (const each of seeds) this.keep(each)
+    }
     if (!this.kept.has(seed)) this.kept.set(seed, seed(this))
     return this.kept.get(seed) as T
   }
@@ -23,8 +31,8 @@ export class World {
     for (const act of this.plans.splice(0)) act()
   }
 
-  /** The next access seeds all records again. */
   forget() {
+    this.isSeeded = false
     this.kept.clear()
   }
 }
@@ -33,7 +41,7 @@ const unnamed = new World()
 /** Ordered by their last use. */
 const named = new Map<string, World>()
 /** Parallel tests need only a few; those of finished tests would fill the memory. */
-const maxWorlds = 100
+const maxWorlds = 30
 
 export function worldOf(name?: string): World {
   if (!name) return unnamed
@@ -52,7 +60,7 @@ export function worldOf(name?: string): World {
 export const newWorld = (name = '') => void named.set(name, new World({ isWalked: true }))
 
 /** Declares an area's records: after `const posts = records(seedPosts)`, `posts(world)` returns those of a world. */
-export const records =
-  <T>(seed: (world: World) => T) =>
-  (world: World): T =>
-    world.keep(seed)
+export function records<T>(seed: (world: World) => T) {
+  seeds.push(seed)
+  return (world: World): T => world.keep(seed)
+}
