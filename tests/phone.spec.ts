@@ -40,7 +40,7 @@ function nativeSide() {
     phone: { told, press: (event: string) => listeners[event]!() },
     androidBridge: {},
     Capacitor: {
-      getPlatform: () => 'android',
+      getPlatform: () => localStorage.getItem('system') ?? 'android',
       isNativePlatform: () => true,
       PluginHeaders: Object.entries(plugins).map(([name, calls]) => ({
         name,
@@ -91,7 +91,7 @@ test('an installed app stores its session on the phone, and its tokens in the ke
   await expect(page, 'signed out after reinstalling').toHaveURL(/loginRegister$/)
 })
 
-/** Another app comes to the front, Android or the user ends this one, and it starts again. */
+/** Another app comes to the front, the phone or the user ends this one, and it starts again. */
 async function endApp(page: Page, endedByUser = false) {
   await coverApp(page)
   const window = await otherWindow(page)
@@ -100,41 +100,46 @@ async function endApp(page: Page, endedByUser = false) {
   const forgetPages = () => {
     localStorage.preferences = JSON.stringify({ ...JSON.parse(localStorage.preferences), leftPages: undefined })
   }
-  // As MainActivity does.
+  // As MainActivity and SceneDelegate do.
   if (endedByUser) await window.addInitScript(forgetPages)
   await window.goto('/')
   return window
 }
 const pressBack = (page: Page) => page.evaluate(() => void phone.press('backButton'))
 
-test('an app that Android has ended comes back as it was; one that the user has closed starts at home', async ({
-  page: first,
-}) => {
-  await logIn(first)
-  await first.getByRole('button', { name: '找企业', exact: true }).click()
-  await main(first).getByRole('article').nth(1).getByRole('heading').click()
-  await tap(first, '我要留言')
-  await main(first).getByLabel('留言', { exact: true }).fill('月底能进场吗？')
-  await coverApp(first)
-  const written = await first.evaluate(async () => {
-    const before = phone.told.length
-    await new Promise((passed) => setTimeout(passed, 1200))
-    return phone.told.slice(before)
+const setSystem = (page: Page, system: string) =>
+  page.addInitScript((system) => localStorage.setItem('system', system), system)
+
+for (const system of ['android', 'ios'])
+  test(`${system}: an ended app comes back as it was; one that the user has closed starts at home`, async ({
+    page: first,
+  }) => {
+    await setSystem(first, system)
+    await logIn(first)
+    await first.getByRole('button', { name: '找企业', exact: true }).click()
+    await main(first).getByRole('article').nth(1).getByRole('heading').click()
+    await tap(first, '我要留言')
+    await main(first).getByLabel('留言', { exact: true }).fill('月底能进场吗？')
+    await coverApp(first)
+    const written = await first.evaluate(async () => {
+      const before = phone.told.length
+      await new Promise((passed) => setTimeout(passed, 1200))
+      return phone.told.slice(before)
+    })
+    expect(written, 'in a pocket the phone can sleep').toEqual([])
+
+    const page = await endApp(first)
+    await expect(main(page).getByLabel('留言', { exact: true })).toHaveValue('月底能进场吗？')
+    await tap(page, '返回')
+    await page.getByRole('button', { name: '离开' }).click()
+    await expect(main(page).getByRole('button', { name: '我要留言' })).toBeVisible()
+    await tap(page, '返回')
+    await expect(main(page).getByRole('article').nth(1)).toBeVisible()
+
+    const fresh = await endApp(page, true)
+    await started(fresh)
+    await expect(fresh).toHaveURL(/home\/home$/)
   })
-  expect(written, 'in a pocket the phone can sleep').toEqual([])
-
-  const page = await endApp(first)
-  await expect(main(page).getByLabel('留言', { exact: true })).toHaveValue('月底能进场吗？')
-  await pressBack(page)
-  await page.getByRole('button', { name: '离开' }).click()
-  await expect(main(page).getByRole('button', { name: '我要留言' })).toBeVisible()
-  await pressBack(page)
-  await expect(main(page).getByRole('article').nth(1)).toBeVisible()
-
-  const fresh = await endApp(page, true)
-  await started(fresh)
-  await expect(fresh).toHaveURL(/home\/home$/)
-})
 
 test('an app that Android has ended at the cashier still waits for the payment', async ({ page: first }) => {
   await logIn(first)
@@ -161,10 +166,8 @@ test("Android's back button goes back, and leaves the app from a tab page", asyn
 })
 
 test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
-  await page.addInitScript(() => {
-    localStorage.setItem('preferences', '{"launchFlag":"true"}')
-    Object.assign((window as never as { Capacitor: object }).Capacitor, { getPlatform: () => 'ios' })
-  })
+  await setSystem(page, 'ios')
+  await page.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
   await page.goto('/')
   await started(page)
   await page.getByRole('link', { name: '考试培训' }).click()

@@ -1,5 +1,5 @@
 // The browser's history holds the open pages with what the user has left on them, in case the phone drops the app.
-import { isPhone, systemName } from '../native'
+import { isPhone } from '../native'
 import { storage } from '../storage'
 import { parse } from './address'
 import type { Page } from './page'
@@ -51,13 +51,14 @@ export function keepPage(isCovered = isAway()) {
   if (page?.depth === position.depth) writeHistory(page, 'replaceState', isCovered ? page.contents : undefined)
 }
 
-/** Android ends the whole app while another one is in front, and the browser's history with it. */
-const mayEnd = isPhone && systemName === 'android'
-/** Only there while the user is away. MainActivity.java removes it when the user has closed the app. */
+/**
+ * Only there while the user is away: phones end the whole app then, and the browser's history with it. When the user has
+ * closed the app, MainActivity.java and SceneDelegate.swift remove it.
+ */
 const leftPages = 'leftPages'
 function keepPages() {
   keepPage()
-  if (!mayEnd) return
+  if (!isPhone) return
   if (isAway()) storage.set(leftPages, entries)
   else storage.remove(leftPages)
 }
@@ -74,7 +75,7 @@ export function keepWhileAway() {
 export function restoreHistory() {
   const below: string[] = history.state?.below ?? []
   entries = below.map((address) => ({ address, state: {} }))
-  if (!mayEnd) return
+  if (!isPhone) return
   entries = storage.get<typeof entries>(leftPages) || entries
   // Removed before the pages open: one that crashes must not come back at every start.
   storage.remove(leftPages)
