@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, expect, fillWallet, setStorage, older, pay, refused, signIn, test } from './kit'
+import { seedId } from '../service/kit'
+import { answer, expect, fillWallet, leaveApp, setStorage, older, pay, refused, signIn, test } from './kit'
 
 const newcomer = { ...firstAccount, phone: '13800138001' }
 
@@ -31,6 +32,18 @@ test("streams play in browsers that don't support them natively", { tag: older }
   await page.getByRole('article').filter({ hasText: '招标投标的十个' }).getByRole('button', { name: '回放' }).click()
   await expect.poll(() => seconds(page)).toBeGreaterThan(1)
   await expect(video(page)).toHaveAttribute('src', /^blob:/)
+})
+
+test('a lesson goes on where it was when the phone has dropped the page', async ({ page }) => {
+  await signIn(page)
+  await page.goto(`/#/pages/exam/course/demand/details?id=${seedId('course 4')}`)
+  const play = page.getByRole('button', { name: '播放', exact: true }).first()
+  await play.click()
+  await expect.poll(() => seconds(page)).toBeGreaterThan(2)
+  await leaveApp(page)
+  await play.click()
+  await expect.poll(() => seconds(page), { intervals: [10] }).toBeGreaterThan(0)
+  expect(await seconds(page)).toBeGreaterThan(2)
 })
 
 test('a course without an original price leaves the discount on others as it is', async ({ page }) => {
