@@ -226,6 +226,26 @@ test('a tap on a row that has just moved up is dropped, because it was meant for
   await expect(dialog).toBeVisible()
 })
 
+test('whoever cancels an order is not asked about the one that has just moved up', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=1')
+  const orders = main(page).getByRole('article')
+  const cancel = orders.first().getByRole('button', { name: '取消订单' })
+  const dialog = page.getByRole('alertdialog')
+  await cancel.click()
+  const count = await orders.count()
+  await seen(page)
+  await atOnce(page, async () => {
+    await dialog.getByRole('button').last().click()
+    await expect(orders).toHaveCount(count - 1)
+    await cancel.tap()
+  })
+  await expect(dialog).toBeHidden()
+  await seen(page)
+  await cancel.tap()
+  await expect(dialog).toBeVisible()
+})
+
 test('a tap on the busy button changes nothing for the next one', async ({ page }) => {
   await signIn(page)
   await page.goto(`/#/pages/TalentCenter/interviewManagement/detail?type=user&id=${seedId('interview 0')}`)
@@ -395,6 +415,20 @@ test.describe('intended fast taps', () => {
     }, first.y)
     await page.touchscreen.tap(x, y)
     await expect(likes).toHaveCount(count - 2)
+  })
+
+  test('who writes two messages within a second sends both', async ({ page }) => {
+    await signIn(page)
+    await page.goto(`/#/pages/CompanyCenter/advisory/index?id=${seedId('consulting room')}&roomStatus=3`)
+    const box = page.getByLabel('消息')
+    await box.click()
+    await seen(page)
+    for (const text of ['在吗？', '安许证过期了']) {
+      await box.fill(text)
+      await wait(400)
+      await page.getByRole('button', { name: '发送', exact: true }).tap()
+      await expect(box).toHaveValue('')
+    }
   })
 
   test('every tab can be tapped while the tabs scroll', async ({ page }) => {

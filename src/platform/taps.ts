@@ -1,5 +1,14 @@
+/** Milliseconds until people can have seen what is new. */
+const toSee = 300
+/** Milliseconds between the halves of a double tap. */
+const doubleTap = 300
+/** Some people tap everything twice, with up to this many milliseconds between. */
+const impatience = 1000
+/** Pixels between taps in the same place. */
+const sameThumb = 40
+
 /** Pages, dialogs and sheets run the animation `unseen` (styles/base.css) until a person can have seen them. So do moved rows. */
-export const showNew = (element: Element) => void element.animate([], { id: 'unseen', duration: 300 })
+export const showNew = (element: Element) => void element.animate([], { id: 'unseen', duration: toSee })
 const isUnseen = (target: EventTarget | null) =>
   (document.getAnimations() as CSSAnimation[]).some(
     ({ animationName, id, effect }) =>
@@ -16,25 +25,29 @@ interface Tap {
   control: Element
   page: Element | null
 }
-const isSamePlace = ({ press }: Tap, { x, y }: MouseEvent) => Math.hypot(x - press.x, y - press.y) < 40
+const isSamePlace = ({ press }: Tap, { x, y }: MouseEvent) => Math.hypot(x - press.x, y - press.y) < sameThumb
 
 let last: Tap | undefined
 /** The tap whose listeners are running. */
 let handled: Tap | undefined
 /** The latest action that a tap has started, and since when people can see what it did. */
 let action: (Tap & { isNext: boolean; seen: number }) | undefined
+const showResult = () => action && (action.seen = performance.now())
+/** In a list, the button only goes when the rows are loaded again. Then the next row moves up under the finger. */
+let buttonSize: ResizeObserver | undefined
 
 /** Call it when a tap starts an action, and what it returns when the action has ended. */
 export function startAction() {
   const tap = handled
   if (!tap) return () => {}
+  buttonSize?.disconnect()
   const isNext = action?.page === tap.page && isSamePlace(action, tap.press)
   const own = (action = { ...tap, isNext, seen: Infinity })
   return () => {
-    const change = () => (own.seen = performance.now())
-    change()
-    // In a list, the button only goes when the rows are loaded again. Then the next row moves up under the finger.
-    new ResizeObserver(change).observe(tap.control)
+    if (action !== own) return
+    showResult()
+    buttonSize ??= new ResizeObserver(showResult)
+    buttonSize.observe(tap.control)
   }
 }
 
@@ -45,9 +58,9 @@ function isImpatient(event: MouseEvent) {
   const control = controlAt(event)
   // The first digit of a password may be where the button was.
   if (control.closest('main') !== action.page || control.matches('.van-key')) return false
-  // Some people tap everything twice. But whoever goes on row by row means each.
-  const isSecond = !action.isNext && event.timeStamp - action.press.timeStamp < 1000
-  return isSecond || event.timeStamp - action.seen < 400
+  // Whoever goes on row by row means each tap.
+  const isSecond = !action.isNext && event.timeStamp - action.press.timeStamp < impatience
+  return isSecond || event.timeStamp - action.seen < toSee
 }
 
 /**
@@ -59,7 +72,7 @@ export function guardTaps() {
   let dropped = false
 
   function isMisplaced(event: MouseEvent) {
-    const isDoubleTap = last && event.timeStamp - last.press.timeStamp < 300 && isSamePlace(last, event)
+    const isDoubleTap = last && event.timeStamp - last.press.timeStamp < doubleTap && isSamePlace(last, event)
     if ((isDoubleTap && isGone(last!.control)) || isImpatient(event)) return true
     const control = controlAt(event)
     // Whoever goes back page by page taps the arrow where it stood.
@@ -97,6 +110,8 @@ export function guardTaps() {
   document.addEventListener('pointerdown', start, true)
   // The finger scrolls: something else comes to the place of the action.
   document.addEventListener('pointercancel', () => (action = undefined), true)
+  // Whoever types means the next tap, as in a chat.
+  document.addEventListener('input', () => (action = undefined), true)
   // The whole touch: without its start, moving the finger would make a picker jump.
   for (const type of ['touchstart', 'touchmove', 'touchend'])
     document.addEventListener(type, filter, { capture: true, passive: true })
