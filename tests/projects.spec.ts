@@ -88,7 +88,7 @@ test("an answer after going back updates the list, and doesn't close another pag
 
   const log = '/api/api-eng/engineering/log/submit'
   await page.goto('/#/pages/ProjectCenter/myTender/agIndex')
-  await expect(main.getByText('还没有投过标')).toBeVisible()
+  await expect(main.getByText('还没有这样的投标')).toBeVisible()
   await page.goto('/#/pages/ProjectCenter/myTender/demandDescription?id=1')
   const save = await holdAnswer(page, log, { body: { code: 200, success: true, data: null } })
   await main.getByRole('textbox').fill('旧栏杆已拆除')

@@ -19,6 +19,15 @@ const page = (body: ReturnType<typeof html>) =>
           padding: 12px;
           margin-top: 12px;
           font: inherit;
+          border: 1px solid #c5c9d0;
+          border-radius: 12px;
+        }
+        button {
+          font-weight: 600;
+          color: #fff;
+          background: #2f6fed;
+          border: 0;
+          border-radius: 24px;
         }
       </style>
       ${body}
