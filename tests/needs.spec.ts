@@ -219,6 +219,18 @@ test('a payment without an entry appears although the next phase was requested, 
   await expect(page.getByText('您已确认验收并付款')).toHaveCount(2)
 })
 
+test('after a chat the publisher sees what the provider has done meanwhile', async ({ page, browser }) => {
+  const other = await otherPhone(browser, provider)
+  await signIn(page)
+  await page.goto(detail(need('signed')))
+  await page.getByRole('button', { name: '发消息' }).click()
+  await expect(page).toHaveURL(/chat/)
+  await other.goto(detail(need('signed')))
+  await askAcceptance(other)
+  await page.goBack()
+  await expect(page.getByText('申请验收')).toBeVisible()
+})
+
 test('nothing is added to a complete log', async ({ page, browser }) => {
   const other = await otherPhone(browser, provider)
   await signIn(page)

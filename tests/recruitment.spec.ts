@@ -62,6 +62,18 @@ test('each list has its own search history, in its original order', async ({ pag
   expect(await kept()).toEqual(['["项目经理"]', null])
 })
 
+test('what got no response in the centre comes together when the list is loaded again', async ({ page }) => {
+  await page.goto('/#/pages/user/aboutus')
+  await answer(page, /^\/api\//, { lost: true })
+  await page.goto('/#/pages/TalentCenter/index')
+  const again = page.getByRole('button', { name: '重新加载' })
+  await again.waitFor()
+  await page.unrouteAll()
+  await again.click()
+  await expect(page.getByText(/^入驻企业\d/)).toBeVisible()
+  await expect(page.locator('.banner-swipe img').first()).toBeVisible()
+})
+
 test('a CV can only be sent with a job intention', async ({ page }) => {
   const sent = calls(page, '/api/qv-api/talent-center/send')
   await as(page, scaffolder)

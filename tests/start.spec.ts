@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, enterSmsCode, expect, holdAnswer, older, refused, signIn, test } from './kit'
+import { answer, enterSmsCode, expect, holdAnswer, older, refused, signIn, test, waitUntilIdle } from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })
@@ -85,13 +85,17 @@ test('an app that failed to load can be reloaded', async ({ page }) => {
   await expect(page.getByRole('button', { name: '我的' })).toHaveCSS('display', 'flex')
 })
 
-test('without an answer home shows its entries, and loads the rest on request', async ({ page }) => {
-  await answer(page, '/api/api-org/index/mobile', { lost: true, times: 1 })
+test('without a line home shows its entries, and loads the rest on request', async ({ page }) => {
+  const banner = page.locator('.banner-swipe')
+  await answer(page, /^\/api\//, { lost: true })
   await page.goto('/')
   await expect(page.getByText('没有加载出来')).toBeVisible()
   await expect(page.getByRole('link', { name: '找企业' })).toBeVisible()
+  await expect(banner, 'leaves no empty box').toHaveCount(0)
+  await page.unrouteAll()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()
+  await expect(banner.locator('img').first()).toBeVisible()
 })
 
 async function signInFromHome(page: Page) {
@@ -228,6 +232,31 @@ test('an expired session asks once, and opens one login page or returns to the p
   await expect(login).toHaveCount(1)
   await page.getByRole('button', { name: '再逛会' }).click()
   await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('whoever signs in again is not told again, and finds the list', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/CompanyCenter/mine/module/mineTransfer')
+  await page.getByRole('button', { name: '我要转让' }).click()
+  await expect(page).toHaveURL(/form/)
+  await waitUntilIdle(page)
+  const session = await page.evaluate(() => localStorage.Authorization as string)
+  await page.route(/\/api\/(?!.*oauth)/, (route) =>
+    route.request().headers()['blade-auth'] === `Bearer ${JSON.parse(session)}`
+      ? route.fulfill({ json: refused('请求未授权', 401).body })
+      : route.fallback(),
+  )
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '去登录' }).click()
+  await page.getByLabel('手机号').fill(firstAccount.phone)
+  await page.getByLabel('密码').fill('wrong_1')
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page.getByText('密码错误')).toBeVisible()
+  await waitUntilIdle(page)
+  await page.getByLabel('密码').fill(firstAccount.password)
+  await page.getByRole('button', { name: '立即登陆' }).click()
+  await expect(page.getByRole('heading', { name: '我的转让' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '编辑' }).first()).toBeVisible()
 })
 
 test("a late renewal after signing out doesn't sign in again", async ({ page }) => {

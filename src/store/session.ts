@@ -78,7 +78,7 @@ export const useSession = store(() => ({
   async refreshToken() {
     const before = signOuts
     const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
-    const answer = await $http.post(LoginRegister.oauthToken, sent, { urlencoded: true })
+    const answer = await $http.query(LoginRegister.oauthToken, sent, { urlencoded: true })
     if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) throw new Error('refresh refused')
     this.saveTokens(answer.data)
   },

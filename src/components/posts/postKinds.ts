@@ -1,6 +1,6 @@
 import { WorkplaceShow, type NewComment } from '@/api/workplaceShow'
 import type { PageQuery } from '@/composables/lists/usePagedList'
-import { $http, unreported, recordOf, requireData } from '@/utils/request'
+import { $http, recordOf, requireData } from '@/utils/request'
 import { postChanged } from './postEvents'
 
 /** Posts in feeds and in circles have different endpoints. `allowGuests` sends likes of guests, too. */
@@ -9,7 +9,7 @@ export const postKinds = {
     allowGuests: false,
     read: (id: string) => $http.get(WorkplaceShow.contentDetail, { id }),
     // No change for lists: `postChanged` updates the cards.
-    like: (parentId: string) => unreported(() => $http.post(WorkplaceShow.likeSave, { parentId })),
+    like: (parentId: string) => $http.post(WorkplaceShow.likeSave, { parentId }, { reports: false }),
     comments: (parentId: string, page: PageQuery) => $http.get(WorkplaceShow.commentList, { ...page, parentId }),
     comment: (_: string, comment: NewComment) => $http.post(WorkplaceShow.commentSave, comment),
   },

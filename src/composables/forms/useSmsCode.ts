@@ -59,7 +59,7 @@ export function useSmsCode(
     if (left.value) return
     if (!validate.isPhone({ required: true }, to)) return toast(wrong, { ms: 2000 })
     wait(60, to)
-    const answer = await $http.post(url, { phone: to }, { urlencoded }).catch(toastNetworkError)
+    const answer = await $http.query(url, { phone: to }, { urlencoded }).catch(toastNetworkError)
     // `$http` has shown the error.
     if (!answer) return
     const id = ticketOf(answer)

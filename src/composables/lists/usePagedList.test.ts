@@ -4,6 +4,12 @@ import { reportChange } from '@/utils/request'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
 vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
+const { shown } = vi.hoisted(() => ({ shown: [] as (() => void)[] }))
+vi.mock(import('@/platform/pages'), async (original) => ({
+  ...(await original()),
+  onShow: (action) => void shown.push(action),
+}))
+const comeBack = () => shown.at(-1)!()
 
 const answer = (data: Partial<PageVO<number>> | number[]) => ({ code: 200, data }) as PageAnswer<number>
 const rows = (length: number) => Array.from({ length }, (_, i) => i)
@@ -91,6 +97,38 @@ test('after a change, loads only what the user sees again, once, and tries again
   await list.renew(1)
   expect(asked).toEqual([1, 2, 3, 2, 2])
   expect(list).toMatchObject({ rows: [1, 1, 2, 5, 3, 3], failed: false, ended: false })
+})
+
+test('offers to load refused rows again until that is done, also when the user scrolls on', async () => {
+  let isRefused = false
+  const list = usePagedList(
+    async ({ current }) => (isRefused ? ({ code: 400 } as never) : answer([current, current])),
+    { size: 2, auto: false },
+  )
+  await list.reload()
+  await list.more()
+  change()
+  isRefused = true
+  await list.renew(0)
+  isRefused = false
+  await list.renew(1)
+  expect(list.failed).toBe(true)
+  await list.more()
+  await list.renew(0)
+  expect(list.failed).toBe(false)
+})
+
+test.each([
+  ['no response', undefined, {}, true],
+  ['a refusal', { code: 400 }, {}, false],
+  ['a refusal, in a list that others change', { code: 400 }, { onShow: true }, true],
+])('after %s, the return of the user loads the list: %4$s', async (_, reply, settings, loads) => {
+  const replies = [reply, answer([1])]
+  const list = usePagedList(async () => replies.shift() as never, { ...settings, auto: false })
+  await list.reload()
+  comeBack()
+  await vi.waitFor(() => expect(list.loading).toBe(false))
+  expect(list.rows).toEqual(loads ? [1] : [])
 })
 
 test('after two changes the newer answer counts, whichever comes first', async () => {

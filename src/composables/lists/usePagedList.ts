@@ -1,8 +1,9 @@
-import { computed, proxyRefs, ref, shallowRef, triggerRef, watch } from 'vue'
+import { computed, proxyRefs, ref, shallowReactive, shallowRef, triggerRef, watch } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
+import { useRetries } from '@/composables/records/useRetries'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { isOK, lastChange, unreported, recordOf, rowsOf } from '@/utils/request'
+import { isOK, lastChange, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
   current: number
@@ -39,7 +40,7 @@ const ends = {
 
 /**
  * Loads rows page by page. Page 1 replaces the rows, later pages are appended. Responses to outdated requests are
- * ignored. When a page fails the rows stay, and `more` tries it again.
+ * ignored. When a page fails the rows stay, and `more` tries it again, as does `useRetries` after no response.
  *
  * After any change at the service, what the user sees of the list is loaded again in place; pages need not ask for that.
  * `reload` is for a changed query, such as a new filter: if it fails the old rows are removed, because they don't match
@@ -55,7 +56,9 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   const outdated = ref(false)
   /** Repeats the request that has failed. */
   const retry = shallowRef<() => unknown>()
-  const failed = computed(() => !!retry.value)
+  /** Pages of rows that could not be loaded again. */
+  const unrenewed = shallowReactive(new WeakSet<T[]>())
+  const failed = computed(() => !!retry.value || pages.value.some((rows) => unrenewed.has(rows)))
   const ended = ref(false)
   /** False until the first response or error. */
   const hasResult = computed(() => failed.value || pages.value.length > 0)
@@ -69,7 +72,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   async function request(current: number): Promise<Received<T> | null | undefined> {
     const asked = { current, size }
     const change = lastChange.value
-    const answer = await unreported(() => call(asked)).catch(() => undefined)
+    const answer = await ask(() => call(asked))
     if (!isOK(answer)) return answer && null
     const rows = rowsOf(answer.data)
     requestedAfter.set(rows, change)
@@ -108,12 +111,12 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const change = lastChange.value
     if (!rows || outdated.value || !requestedAfter.has(rows) || requestedAfter.get(rows) === change) return
     requestedAfter.set(rows, change)
-    retry.value = undefined
+    unrenewed.delete(rows)
     const received = await request(place + 1)
     // Replaced meanwhile, or requested again after another change.
     if (pages.value[place] !== rows || requestedAfter.get(rows) !== change) return
     if (!received) {
-      retry.value = expire
+      unrenewed.add(rows)
       // Without a response, they are requested again the next time that the user sees them.
       if (received === undefined) requestedAfter.set(rows, undefined)
     } else if (received.rows.length) show(received, pages.value.slice(place + 1))
@@ -123,25 +126,27 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
       show(received)
     }
   }
+  /** Loads the rows again when the user sees them, for changes that the app hasn't made itself. */
+  function expire() {
+    for (const rows of pages.value) {
+      requestedAfter.set(rows, undefined)
+      unrenewed.delete(rows)
+    }
+    triggerRef(pages)
+  }
+  const loadAgain = () => (retry.value ?? expire)()
+  const ask = useRetries(loadAgain)
   /** Loads the next page, or retries what has failed. */
   async function more() {
     if (!hasResult.value || loading.value) return
-    const again = retry.value
-    retry.value = undefined
-    if (again) await again()
+    if (failed.value) await loadAgain()
     else if (!ended.value) await load(pages.value.length + 1)
   }
 
-  /** Loads the rows again when the user sees them, for changes that the app hasn't made itself. */
-  function expire() {
-    for (const rows of pages.value) requestedAfter.set(rows, undefined)
-    triggerRef(pages)
-  }
-
   if (auto) void reload()
-  if (settings.onShow) onShow(expire)
-  onSignIn((wasVisitor) => (failed.value ? more() : wasVisitor && expire()))
-  watch(lastChange, () => failed.value && more())
+  if (settings.onShow) onShow(loadAgain)
+  onSignIn((wasVisitor) => (wasVisitor || failed.value) && loadAgain())
+  watch(lastChange, () => retry.value?.())
 
   return proxyRefs({
     pages,

@@ -3,7 +3,8 @@ import type { ApiResult } from '@/api/types'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { onShow } from '@/platform/pages'
-import { isOK, unreported, recordOf, rowsOf } from '@/utils/request'
+import { isOK, recordOf, rowsOf } from '@/utils/request'
+import { useRetries } from './useRetries'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
 
@@ -16,7 +17,7 @@ interface Settings {
 
 /**
  * Loads at once, after a sign-in, and with `load`; `onDataChange(load)` does so after changes on other pages. The previous
- * data stays when a request fails or returns nothing. What got no response is loaded again when the user comes back.
+ * data stays when a request fails or returns nothing. After no response, `useRetries` tries again.
  * Without a `call` there is nothing to load: `state` is "ready" without a record.
  */
 function useAnswer<Data, Kept>(
@@ -27,15 +28,14 @@ function useAnswer<Data, Kept>(
   const record = shallowRef<Kept>()
   const state = ref<LoadState>('loading')
   let latest = 0
-  let isUnanswered = false
+  const ask = useRetries(load)
 
   async function load() {
     if (!call) return void (state.value = 'ready')
     const own = ++latest
     state.value = 'loading'
-    const answer = await unreported(call).catch(() => undefined)
+    const answer = await ask(call)
     if (own !== latest) return
-    isUnanswered = !answer
     const data = isOK(answer) ? take(answer.data) : undefined
     if (data) record.value = data
     state.value = data ? 'ready' : 'failed'
@@ -44,7 +44,6 @@ function useAnswer<Data, Kept>(
   else {
     void load()
     onSignIn((first) => ((first && !settings.form) || state.value === 'failed') && load())
-    onShow(() => void (isUnanswered && load()))
   }
 
   return { record, state, load }

@@ -9,7 +9,7 @@ export const passwordGrant = ({ phone = '', password = '' }) => ({
 
 /** Whether this password works: shows if a registration or password change was saved although no response came. */
 export async function canSignIn(account: { phone?: string; password?: string }) {
-  const answer = await $http.post(LoginRegister.oauthToken, passwordGrant(account), {
+  const answer = await $http.query(LoginRegister.oauthToken, passwordGrant(account), {
     urlencoded: true,
     isPrompt: false,
   })

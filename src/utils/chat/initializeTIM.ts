@@ -16,7 +16,7 @@ let running: Promise<'OK' | undefined> | undefined
 
 async function start(userID?: string) {
   const own = ++started
-  const answer = await $http.post(TIMApi.initTIMData, { userID }, { load: false }).catch(() => undefined)
+  const answer = await $http.query(TIMApi.initTIMData, { userID }, { load: false }).catch(() => undefined)
   if (!isOK(answer) || !answer.data || own < finished) return
   finished = own
   const { sdkappid, userId, userSig, timeoutPeriod } = answer.data

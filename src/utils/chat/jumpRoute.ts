@@ -31,7 +31,7 @@ export const jumpTIMCallCenter = ignoreTaps(async (alias: string, storeId: strin
   await ensureChat()
   const userId = getTokenStorage()?.userInfo.userID
   if (!userId) throw new Error('no messaging session')
-  const answer = await $http.post(TIMApi.getGroupId, { userId, alias, storeId })
+  const answer = await $http.query(TIMApi.getGroupId, { userId, alias, storeId })
   const groupId = answer?.data?.code === 200 && answer.data.data?.GroupId
   if (!groupId) throw new Error('no group')
   updateTokenStorage({ alias, groupId })
@@ -43,7 +43,7 @@ export async function chatWith(userID?: string) {
   const own = getUserInfo()
   const page = current()
   if (userID && own && own.userId === userID) return toast('不能和自己聊天')
-  const answer = userID ? await $http.post(TIMApi.setAccountIport, { userID }) : undefined
+  const answer = userID ? await $http.query(TIMApi.setAccountIport, { userID }) : undefined
   // The user has left the page meanwhile.
   if (!(await page?.stays())) return
   if (userID && answer?.data?.ErrorCode === 0) await jumpTIM(userID)

@@ -23,6 +23,10 @@ interface CallOptions {
   hideAuth?: boolean
   header?: Record<string, string>
 }
+interface ChangeOptions extends CallOptions {
+  /** False when lists and records show the change already. Default: true. */
+  reports?: boolean
+}
 interface UploadOptions extends CallOptions {
   /** In bytes, per file. */
   maxSize?: number
@@ -52,6 +56,8 @@ export const openLogin = async (query: { type?: 'yes' } = {}) => (await backTo(l
 
 let expiredShown = false
 async function sessionExpired() {
+  // The user is signing in, and a page below has got a late answer.
+  if (current()?.path === loginPage) return
   if (expiredShown) return openLogin()
   expiredShown = true
   const token = getToken()
@@ -166,27 +172,11 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
 export const lastChange = shallowRef<{ page?: Page }>({})
 export const reportChange = (page: Page) => void (lastChange.value = { page })
 
-let isUnreported = false
-/**
- * For calls that change nothing, even if they are sent as POST, and for changes that the lists show already. It covers what
- * `call` sends at once, not after an `await`.
- */
-export function unreported<T>(call: () => T) {
-  isUnreported = true
-  try {
-    return call()
-  } finally {
-    isUnreported = false
-  }
-}
-
-/** Reports a change, unless the response is a list: some lists are requested by POST. */
-function post<T>(url: Path<T>, data?: Data, options?: CallOptions) {
-  const page = !isUnreported && getToken() && options?.load !== false ? current() : undefined
+function post<T>(url: Path<T>, data?: Data, { reports = true, ...options }: ChangeOptions = {}) {
+  const page = reports ? current() : undefined
   const answer = call<T>('POST', url, data, options)
-  const report = (result?: ApiResult<unknown>) =>
-    page && !Array.isArray(result?.data) && !Object(result?.data).records && reportChange(page)
-  // Without a response, the service may have changed something anyway.
+  // Also after errors: the service may have changed something, or knows of a change that the app hasn't seen.
+  const report = (result?: ApiResult) => page && Number(result?.code) !== 401 && reportChange(page)
   answer.then(report, () => report())
   return answer
 }
@@ -216,6 +206,9 @@ async function uploadFiles<T>(url: Path<T>, files: File[], options: UploadOption
  */
 export const $http = {
   get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),
+  /** A POST that changes nothing on any page: what the service only returns that way, or a code by SMS. */
+  query: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('POST', url, data, options),
+  /** Changes something at the service. Lists and records load again after it. */
   post,
   /** Uploads the files one by one and returns the last response. */
   urlFileUpload: (url: Path<UploadedFile>, { files, ...options }: UploadOptions & { files: File[] }) =>

@@ -6,16 +6,7 @@ import { shownDialog, shownToast } from '@/platform/dialogs'
 import type { Page } from '@/platform/pages'
 import { stack } from '@/platform/pages/stack'
 import { setToken } from '@/utils/authStorage'
-import {
-  $http,
-  bearerFor,
-  lastChange,
-  loadingShown,
-  quietly,
-  unreported,
-  retryAfterRefresh,
-  toastNetworkError,
-} from '.'
+import { $http, bearerFor, lastChange, loadingShown, quietly, retryAfterRefresh, toastNetworkError } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -56,17 +47,22 @@ test('isPrompt: false hides the error message', async () => {
   expect(shownToast.value).toBeUndefined()
 })
 
-test('a POST tells other pages of a change, unless it only reads', async () => {
+test.each([
+  ['query', { code: 200 }, {}, false],
+  ['post', { code: 200 }, { reports: false }, false],
+  ['post', { code: 401 }, {}, false],
+  ['post', { code: 400 }, {}, true],
+  ['post', { code: 200 }, {}, true],
+] as const)('%s with the answer %j and %j makes lists load again: %s', async (send, body, options, reports) => {
   const page = {} as Page
   stack.value = [page]
-  setToken('abc')
-  comes(200, { code: 200, data: { id: '1' } })
-  await unreported(() => $http.post(anywhere))
-  expect(lastChange.value.page).toBeUndefined()
-  comes(200, { code: 200, data: { id: '1' } })
-  await $http.post(anywhere)
-  expect(lastChange.value.page).toBe(page)
+  lastChange.value = {}
+  comes(200, body)
+  await $http[send](anywhere, {}, options)
+  expect(lastChange.value.page).toBe(reports ? page : undefined)
   stack.value = []
+  shownDialog.value?.answer(false)
+  await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
 })
 
 test('background requests show no errors', async () => {

@@ -54,7 +54,7 @@ export const useOrderBidChoice = confirmedAction<{ orderNo: string }>({
   text: '您确定选TA中标吗？',
   successText: '选标成功',
   isDone: async ({ orderNo }, workId) =>
-    rowsOf(requireData(await $http.post(ProjectCenter.getMyDemandBidList, { orderNo: workId }, quietly))).some(
+    rowsOf(requireData(await $http.query(ProjectCenter.getMyDemandBidList, { orderNo: workId }, quietly))).some(
       ({ baseOrderDeliveryInfo: bid }) => bid?.state === 3 && bid.orderNo === orderNo,
     ),
 })

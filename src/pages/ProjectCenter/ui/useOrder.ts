@@ -7,7 +7,7 @@ import { $http, isOK, recordOf } from '@/utils/request'
 
 /** The number of bids that an order accepts; Infinity when the service can't tell. */
 export async function fetchMaxBids(orderNo?: string) {
-  const answer = await $http.post(ProjectCenter.systemConfig, { orderNo }).catch(() => undefined)
+  const answer = await $http.query(ProjectCenter.systemConfig, { orderNo }).catch(() => undefined)
   return (isOK(answer) && Number(recordOf(answer.data)?.value)) || Infinity
 }
 

@@ -32,7 +32,8 @@ const ended = () => vi.mocked(send).mock.calls.map(([conversation]) => conversat
 beforeEach(() => {
   vi.useFakeTimers()
   vi.mocked(send).mockReset()
-  vi.spyOn($http, 'post').mockReset().mockResolvedValue(robot(true))
+  vi.spyOn($http, 'query').mockReset().mockResolvedValue(robot(true))
+  vi.spyOn($http, 'post').mockReset().mockResolvedValue(undefined)
   setTokenStorage({
     userInfo: { userID: '7', timeoutPeriod: silence, alias: null, serviceId: null, token: null, phone: null },
   })
@@ -40,11 +41,11 @@ beforeEach(() => {
 
 test('the robot gets the texts until it hands over; then the service ends some time after the last text', async () => {
   useCustomerService('GROUPa', ref([systemLine('a', { serviceId: 'he' })]))
-  vi.mocked($http.post).mockResolvedValueOnce(robot(false)).mockResolvedValueOnce(robot(false))
+  vi.mocked($http.query).mockResolvedValueOnce(robot(false)).mockResolvedValueOnce(robot(false))
   for (const text of ['一', '二', '三']) await write('a', text)
   vi.advanceTimersByTime(silence - 1)
   await write('a', '四')
-  expect($http.post).toHaveBeenCalledTimes(3)
+  expect($http.query).toHaveBeenCalledTimes(3)
   vi.advanceTimersByTime(silence - 1)
   expect(ended()).toEqual([])
   vi.advanceTimersByTime(1)
@@ -69,7 +70,7 @@ test('when the staff end the service, the timer stops and the robot gets the tex
   vi.advanceTimersByTime(silence)
   expect(ended()).toEqual([])
   await write('d', '发票')
-  expect($http.post).toHaveBeenCalledTimes(2)
+  expect($http.query).toHaveBeenCalledTimes(2)
 })
 
 test('after another user signs in, the timer does nothing', async () => {

@@ -76,7 +76,7 @@ async function handleText(service: Service, msg: string) {
   if (service.manual || service.timer) restartTimer(service)
   if (service.manual) return
   const sent = { groupId: service.groupId, alias: service.alias, msg }
-  const answer = await $http.post(TIMApi.msgToRobot, sent, quietly).catch(() => undefined)
+  const answer = await $http.query(TIMApi.msgToRobot, sent, quietly).catch(() => undefined)
   if (!isOK(answer) || answer.data?.code !== 200) return
   const dialog = answer.data.data?.payload?.directives?.[0]?.payload?.dialog
   if (!dialog) return

@@ -16,7 +16,7 @@ export async function startPaper(model: TestModel, categoryId: string | undefine
   const page = current()
   let started = paper
   if (model === 3) {
-    const drawn = await $http.post(Exam.randomExamInfo, { categoryIds: categoryId }, { urlencoded: true })
+    const drawn = await $http.query(Exam.randomExamInfo, { categoryIds: categoryId }, { urlencoded: true })
     if (!isOK(drawn)) return
     started = { examId: drawn.data.id, examTime: drawn.data.duration }
   }

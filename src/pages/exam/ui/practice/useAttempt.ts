@@ -5,7 +5,7 @@ import { useRecord } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
 import { back, usePage } from '@/platform/pages'
 import { useSession } from '@/store/session'
-import { $http, isOK, reportChange, rowsOf } from '@/utils/request'
+import { $http, isOK, rowsOf } from '@/utils/request'
 import { answerQueue } from './answerQueue'
 import { sectionsOf } from './answerSheet'
 import { attempt } from './attempt'
@@ -21,6 +21,7 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   const isSameUser = () => session.userId === userId
 
   const { record, state, load } = useRecord(
+    // Begins the attempt, which is in the user's records then.
     () => $http.post(mode.fetch, mode.fetchFields(query), { urlencoded: true }),
     {
       form: true,
@@ -50,8 +51,6 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
 
   attempt.answerCount.set(0)
   watch(record, (times) => {
-    // The service has begun the attempt, which is in the user's records now.
-    reportChange(page)
     if (lastAttempt.queue && lastAttempt.id === times!.id) queue = lastAttempt.queue
     lastAttempt = { id: times!.id, queue }
     for (const { id, userAnswer } of attempt.unsent.get()?.[times!.id] ?? []) {

@@ -7,6 +7,6 @@ import { $http } from '@/utils/request'
 
 export function useClassifiedList<T>(url: Path<PageVO<T>>) {
   const categoryId = keepState(ref<string>())
-  const list = usePagedList((page) => $http.post(url, { ...page, categoryId: categoryId.value }, { urlencoded: true }))
+  const list = usePagedList((page) => $http.query(url, { ...page, categoryId: categoryId.value }, { urlencoded: true }))
   return { categoryId, list }
 }

@@ -8,9 +8,15 @@ import { secondsLeft } from '@/utils/secondsLeft'
 import { openGoods } from '../goods/openGoods'
 import { openReview } from '../reviews/openReview'
 
-/** Handles the buttons of an order, in the list and on its own page. That has to show it again: `changed` runs after actions. */
-export function useOrderActions(changed?: (gone: boolean) => unknown) {
-  const isOwnPage = !!changed
+interface Settings {
+  /** The page counts down the time for returning goods, and "已寄回" ends with it. */
+  hasCountdown?: boolean
+  /** Runs after an action. `isGone`: the order has been deleted. */
+  after?: (isGone: boolean) => unknown
+}
+
+/** Handles the buttons of an order, in the list and on its own page. */
+export function useOrderActions({ hasCountdown, after }: Settings = {}) {
   const openRefund = (order: MallOrderVO) => {
     const { goodsName, goodsPrice, thumbnail, orderNo, sku } = order
     const data = JSON.stringify({ leStatus: leStatus(order), goodsName, goodsPrice, thumbnail, orderNo, sku })
@@ -19,7 +25,8 @@ export function useOrderActions(changed?: (gone: boolean) => unknown) {
   const actions: { [button in OrderButton]?: (order: MallOrderVO) => unknown } = {
     btnRefund: openRefund,
     btnSalesReturn: openRefund,
-    btnSend: (order) => (isOwnPage && !secondsLeft(order) ? toast('你已经超时了，不能退回商品了') : openRefund(order)),
+    btnSend: (order) =>
+      hasCountdown && !secondsLeft(order) ? toast('你已经超时了，不能退回商品了') : openRefund(order),
     btnPay(order) {
       if (order.onOff === 0) return open('pages/mall/home/Error/index')
       if (!secondsLeft(order)) return toast('您的订单已超时，请重新下单')
@@ -34,7 +41,7 @@ export function useOrderActions(changed?: (gone: boolean) => unknown) {
     if (!(await confirm({ text: ask }))) return
     const answer = await $http.post(call, { orderNo: order.orderNo }).catch(toastNetworkError)
     // Also after errors: an earlier request may have succeeded.
-    await changed?.(isOK(answer) && button === 'btnDelete')
+    await after?.(isOK(answer) && button === 'btnDelete')
   })
 
   return { act, busy, review: openReview }

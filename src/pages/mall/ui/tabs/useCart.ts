@@ -2,7 +2,7 @@ import { computed, proxyRefs } from 'vue'
 import { Mall, type CartItemVO } from '@/api/mall'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { withTimeout } from '@/platform/withTimeout'
-import { $http, unreported, toastNetworkError } from '@/utils/request'
+import { $http, toastNetworkError } from '@/utils/request'
 
 /** `check` is only stored on the phone. */
 export interface CartRow extends CartItemVO {
@@ -21,7 +21,7 @@ export function useCart() {
   const list = usePagedList<CartRow>(
     async () => {
       await saved
-      return unreported(() => $http.post(Mall.cartList))
+      return $http.query(Mall.cartList)
     },
     { auto: false, end: 'pages' },
   )
@@ -37,7 +37,7 @@ export function useCart() {
     saved = saved.then(async () => {
       if (latest.get(changed.id) !== changed) return
       // One that hangs must not hold up the others, nor the order.
-      const saving = unreported(() => $http.post(Mall.cartReload, changed))
+      const saving = $http.post(Mall.cartReload, changed, { reports: false })
       await withTimeout(saving, 3000).catch(toastNetworkError)
     })
     // The running request may return the cart without this change.
