@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import { CompanyCenter } from '../src/api/companyCenter'
+import { Content } from '../src/api/content'
 import { Mall } from '../src/api/mall'
 import { ProjectCenter } from '../src/api/projectCenter'
 import { TalentCenter } from '../src/api/talentCenter'
@@ -86,6 +87,24 @@ test('a list stands where it stood when something in the middle has changed', as
   await page.getByRole('button', { name: '发表评论' }).click()
   await expect(comment).toContainText('收到')
   await expect(comment).toBeInViewport({ ratio: 1 })
+})
+
+test('a reply below a long article is seen: it stands on top of the comments', async ({ page }) => {
+  const comments = rowsOf(30, (number) => ({ commentText: `评论${number}`, commentUserName: '杨秀芬' }))
+  const served = await serve(page, Content.comments, comments)
+  await page.route(`**${Content.addComment}`, async (route) => {
+    served.rows = [{ id: 'new', ...route.request().postDataJSON() }, ...served.rows]
+    await route.fulfill({ json: { code: 200, data: null } })
+  })
+  const article = { id: '1', title: '工程款纠纷', richText: '<p>先看合同。</p>'.repeat(60), commented: true }
+  await page.route(`**${Content.article}?**`, (route) => route.fulfill({ json: { code: 200, data: article } }))
+  await page.goto('/#/pages/legalCenter/lawyer/newsDetails?id=1')
+  await scrollTo(page, '评论30')
+  const comment = main(page).locator('.article-comment', { hasText: '评论18' })
+  await comment.getByRole('button', { name: '回复' }).click()
+  await page.getByRole('textbox').fill('收到')
+  await page.getByRole('button', { name: '发布' }).click()
+  await expect(main(page).getByText('收到')).toBeInViewport()
 })
 
 test('of a hundred applicants, only those in sight are loaded again, and nobody waits for that', async ({ page }) => {

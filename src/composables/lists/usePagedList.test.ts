@@ -7,6 +7,7 @@ vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
 const { shown } = vi.hoisted(() => ({ shown: [] as (() => void)[] }))
 vi.mock(import('@/platform/pages'), async (original) => ({
   ...(await original()),
+  usePage: () => ({ visible: { value: true } }) as never,
   onShow: (action) => void shown.push(action),
 }))
 const comeBack = () => shown.at(-1)!()

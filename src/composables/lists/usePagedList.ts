@@ -2,7 +2,7 @@ import { computed, proxyRefs, ref, shallowReactive, shallowRef, triggerRef, watc
 import type { ApiResult, PageVO } from '@/api/types'
 import { useRetries } from '@/composables/records/useRetries'
 import { onSignIn } from '@/composables/signIn/onSignIn'
-import { onShow } from '@/platform/pages'
+import { usePage } from '@/platform/pages'
 import { isOK, lastChange, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
@@ -48,6 +48,7 @@ const ends = {
  */
 export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
   const { size = 10, end = 'either', auto = true } = settings
+  const { visible } = usePage()
   /** Separate pages, so that a new one doesn't redraw the others. */
   const pages = shallowRef<T[][]>([])
   const total = ref(0)
@@ -65,6 +66,8 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   /** Counts successful calls of `reload`. */
   const reloads = ref(0)
   let latest = 0
+  /** The last change at the service before the failed request. */
+  let failedAfter: object | undefined
   /** The last change at the service before each page of rows was requested, or requested again. */
   const requestedAfter = new WeakMap<T[], object | undefined>()
 
@@ -89,6 +92,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
 
   async function load(current: number, isNewQuery = false) {
     const own = ++latest
+    const change = lastChange.value
     loading.value = true
     outdated.value = isNewQuery
     retry.value = undefined
@@ -97,7 +101,10 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     loading.value = false
     outdated.value = false
     if (received) show(received)
-    else retry.value = () => load(current)
+    else {
+      retry.value = () => load(current)
+      failedAfter = change
+    }
     if (!isNewQuery) return
     if (received) reloads.value++
     else pages.value = []
@@ -135,7 +142,7 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     triggerRef(pages)
   }
   const loadAgain = () => (retry.value ?? expire)()
-  const ask = useRetries(loadAgain)
+  const ask = useRetries(loadAgain, settings.onShow)
   /** Loads the next page, or retries what has failed. */
   async function more() {
     if (!hasResult.value || loading.value) return
@@ -144,9 +151,9 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
   }
 
   if (auto) void reload()
-  if (settings.onShow) onShow(loadAgain)
   onSignIn((wasVisitor) => (wasVisitor || failed.value) && loadAgain())
-  watch(lastChange, () => retry.value?.())
+  // What the service has refused may be allowed after a change. A covered list waits until the user sees it.
+  watch([lastChange, visible], () => visible.value && failedAfter !== lastChange.value && retry.value?.())
 
   return proxyRefs({
     pages,

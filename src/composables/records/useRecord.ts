@@ -2,7 +2,6 @@ import { ref, shallowRef } from 'vue'
 import type { ApiResult } from '@/api/types'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import { onSignIn } from '@/composables/signIn/onSignIn'
-import { onShow } from '@/platform/pages'
 import { isOK, recordOf, rowsOf } from '@/utils/request'
 import { useRetries } from './useRetries'
 
@@ -28,7 +27,7 @@ function useAnswer<Data, Kept>(
   const record = shallowRef<Kept>()
   const state = ref<LoadState>('loading')
   let latest = 0
-  const ask = useRetries(load)
+  const ask = useRetries(load, settings.onShow)
 
   async function load() {
     if (!call) return void (state.value = 'ready')
@@ -40,8 +39,7 @@ function useAnswer<Data, Kept>(
     if (data) record.value = data
     state.value = data ? 'ready' : 'failed'
   }
-  if (settings.onShow) onShow(load)
-  else {
+  if (!settings.onShow) {
     void load()
     onSignIn((first) => ((first && !settings.form) || state.value === 'failed') && load())
   }

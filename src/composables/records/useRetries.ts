@@ -6,18 +6,18 @@ const retried = shallowRef<{ page?: Page }>({})
 
 /**
  * Returns a function that sends a request and resolves with undefined if there is no response. In that case `load` runs
- * again when the user comes back to the page, or tries something else there again that got none.
+ * again when the user comes back to the page, or tries something else there again that got none. With `always`, it runs each
+ * time that the page is shown.
  */
-export function useRetries(load: () => unknown) {
+export function useRetries(load: () => unknown, always = false) {
   const page = usePage()
   let isUnanswered = false
-  function tryAgain() {
-    if (!isUnanswered) return
+  function tryAgain(isDue: boolean) {
     isUnanswered = false
-    void load()
+    if (isDue) void load()
   }
-  onShow(tryAgain)
-  watch(retried, (last) => last.page === page && tryAgain())
+  onShow(() => tryAgain(always || isUnanswered))
+  watch(retried, (last) => last.page === page && tryAgain(isUnanswered))
 
   return async <Answer>(call: () => Promise<Answer>): Promise<Answer | undefined> => {
     if (isUnanswered) retried.value = { page }

@@ -7,9 +7,9 @@ import { once } from '@/composables/actions/once'
 import { onDataChange } from '@/composables/records/onDataChange'
 import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
-import { open as openPage } from '@/platform/pages'
+import { open as openPage, usePage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
-import { $http, isOK, openLogin, outcomeOf } from '@/utils/request'
+import { $http, isOK, openLogin, outcomeOf, reportChange } from '@/utils/request'
 import { alertUnknown } from './takePayment'
 import { useWallet } from './useWallet'
 
@@ -40,6 +40,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const question = shallowRef(questions[40031]!)
   const asked = ref(false)
   const { wallet, read } = useWallet()
+  const page = usePage()
   const balance = computed(() => wallet.value?.total ?? 0)
   const tooLow = computed(() => (sale.value.order.price ?? 0) > balance.value)
 
@@ -49,7 +50,10 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     // The service may have refused because the user has already bought it.
-    if (!isOK(made)) return after?.(false)
+    if (!isOK(made)) {
+      reportChange(page)
+      return after?.(false)
+    }
     if (!(await read())) return
     sale.value = { order: { ...made.data, title }, bill: '' }
     typing.value = asked.value = false

@@ -24,7 +24,7 @@ interface CallOptions {
   header?: Record<string, string>
 }
 interface ChangeOptions extends CallOptions {
-  /** False when lists and records show the change already. Default: true. */
+  /** False when no list or record has to load again for it. Default: true. */
   reports?: boolean
 }
 interface UploadOptions extends CallOptions {
@@ -206,7 +206,7 @@ async function uploadFiles<T>(url: Path<T>, files: File[], options: UploadOption
  */
 export const $http = {
   get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),
-  /** A POST that changes nothing on any page: what the service only returns that way, or a code by SMS. */
+  /** A POST that changes nothing on any page, such as a search that the service only takes that way, or an order to pay. */
   query: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('POST', url, data, options),
   /** Changes something at the service. Lists and records load again after it. */
   post,

@@ -55,7 +55,7 @@ function endService({ groupId, staff }: Service) {
   void send(`GROUP${groupId}`, { type: 'TIMCustomElem', payload })
   if (!staff) return
   const leaving = { groupId, memberToDelAccount: [staff] }
-  $http.post(TIMApi.deleteGroupMember, leaving, quietly).catch(console.debug)
+  $http.post(TIMApi.deleteGroupMember, leaving, { ...quietly, reports: false }).catch(console.debug)
 }
 
 /** Ends the service when the user writes nothing for a while. */
