@@ -20,7 +20,9 @@ export const receipts = unsettled<Receipt>('pendingPurchases', ({ orderNo }) => 
  */
 export async function creditReceipt(receipt: Receipt): Promise<boolean> {
   const { payload, orderNo } = receipt
-  const { isDone } = await outcomeOf(withTimeout($http.post($api.iosQueryOrder, { payload, orderNo }, quietly)))
+  // The recharge page reports it: by now the user may be on the page that shows the balance.
+  const options = { ...quietly, reports: false }
+  const { isDone } = await outcomeOf(withTimeout($http.post($api.iosQueryOrder, { payload, orderNo }, options)))
   if (isDone) receipts.remove(receipt)
   return !!isDone
 }
