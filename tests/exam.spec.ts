@@ -105,6 +105,7 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await expect(retry).toBeVisible()
   await page.unrouteAll()
   await retry.click()
+  await expect(lesson).toContainText('￥29.00已付款')
   await answer(page, /\/live\/reserve\/\d+$/, { arrives: true, lost: true, times: 1 })
   await lesson.getByRole('button', { name: '预约' }).dblclick()
   await expect(page.getByRole('alertdialog')).toContainText('预约成功')
