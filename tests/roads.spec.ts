@@ -1,7 +1,20 @@
 import type { Page } from '@playwright/test'
-import { firstAccount } from '../service/accounts'
+import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, enterSmsCode, expect, letStaffDecide, otherPhone, signIn, tap, test, pickValues } from './kit'
+import { Mall } from '../src/api/mall'
+import { UserCenter } from '../src/api/userCenter'
+import {
+  answer,
+  callService,
+  enterSmsCode,
+  expect,
+  letStaffDecide,
+  otherPhone,
+  signIn,
+  tap,
+  test,
+  pickValues,
+} from './kit'
 
 async function enter(page: Page, phone: string) {
   await page.getByLabel('手机号').fill(phone)
@@ -81,6 +94,26 @@ test('a new user finds a job, writes the required CV, applies, and is invited', 
   await tap(page, /贵阳砺垣建设工程有限公司/)
   await tap(page, '接受面试')
   await expect(page.getByRole('heading', { name: '待面试' })).toBeVisible()
+})
+
+test('a newcomer finds no orders, applications or people but their own', async ({ page }) => {
+  const newcomer = { phone: '13911112222', password: 'crane_77' }
+  const { request } = page.context()
+  const form = { phone: newcomer.phone }
+  const ticket = await (await request.post('/api/kopt-user/endpoint/send-register', { form })).json()
+  await request.post('/api/kopt-user/endpoint/register', { form: { ...newcomer, smsCode, smsId: ticket.data.id } })
+  await signIn(page, newcomer)
+  await page.goto('/')
+  await callService(page, Mall.addressAdd, { name: '小何', phone: newcomer.phone, address: '中山路1号' })
+  await callService(page, UserCenter.resume02Save, { username: '小何', phone: newcomer.phone })
+  for (const [path, text] of [
+    ['mall/my/order/MyOrderList/MyOrderList', '还没有这样的订单'],
+    ['TalentCenter/recruitmentManagement/index?index=1', '还没有投过简历'],
+    ['TalentCenter/user/myFollow', '还没有关注'],
+  ] as const) {
+    await page.goto(`/#/pages/${path}`)
+    await expect(page.getByRole('main')).toContainText(text)
+  }
 })
 
 test('a recruiter without a verified company claims one, and continues where they were', async ({ page }) => {
