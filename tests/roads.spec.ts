@@ -104,7 +104,8 @@ test('a newcomer finds no orders, applications or people but their own', async (
   await request.post('/api/kopt-user/endpoint/register', { form: { ...newcomer, smsCode, smsId: ticket.data.id } })
   await signIn(page, newcomer)
   await page.goto('/')
-  await callService(page, Mall.addressAdd, { name: '小何', phone: newcomer.phone, address: '中山路1号' })
+  const address = { name: '小何', phone: newcomer.phone, regionCode: '52,5201,520102', address: '中山路1号' }
+  await callService(page, Mall.addressAdd, address)
   await callService(page, UserCenter.resume02Save, { username: '小何', phone: newcomer.phone })
   for (const [path, text] of [
     ['mall/my/order/MyOrderList/MyOrderList', '还没有这样的订单'],
