@@ -114,6 +114,8 @@ for (const system of ['android', 'ios'])
   test(`${system}: an ended app comes back as it was; one that the user has closed starts at home`, async ({
     page: first,
   }) => {
+    // iPhones have no such key.
+    const goBack = (page: Page) => (system === 'android' ? pressBack(page) : tap(page, '返回'))
     await setSystem(first, system)
     await logIn(first)
     await first.getByRole('button', { name: '找企业', exact: true }).click()
@@ -130,10 +132,10 @@ for (const system of ['android', 'ios'])
 
     const page = await endApp(first)
     await expect(main(page).getByLabel('留言', { exact: true })).toHaveValue('月底能进场吗？')
-    await tap(page, '返回')
+    await goBack(page)
     await page.getByRole('button', { name: '离开' }).click()
     await expect(main(page).getByRole('button', { name: '我要留言' })).toBeVisible()
-    await tap(page, '返回')
+    await goBack(page)
     await expect(main(page).getByRole('article').nth(1)).toBeVisible()
 
     const fresh = await endApp(page, true)

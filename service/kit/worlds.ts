@@ -31,8 +31,8 @@ export class World {
     for (const act of this.plans.splice(0)) act()
   }
 
+  /** The next access seeds records again. */
   forget() {
-    this.isSeeded = false
     this.kept.clear()
   }
 }

@@ -6,8 +6,8 @@ const retried = shallowRef<{ page?: Page }>({})
 
 /**
  * Returns a function that sends a request and resolves with undefined if there is no response. In that case `load` runs
- * again when the user comes back to the page, or tries something else there again that got none. With `always`, it runs each
- * time that the page is shown.
+ * again when the user comes back to the page, or tries something else there again that got none. With `always`, it runs
+ * each time that the page is shown.
  */
 export function useRetries(load: () => unknown, always = false) {
   const page = usePage()

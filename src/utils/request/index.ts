@@ -206,7 +206,7 @@ async function uploadFiles<T>(url: Path<T>, files: File[], options: UploadOption
  */
 export const $http = {
   get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),
-  /** A POST that changes nothing on any page, such as a search that the service only takes that way, or an order to pay. */
+  /** A POST that changes nothing on any page: a search that the service only takes that way, or an order to pay. */
   query: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('POST', url, data, options),
   /** Changes something at the service. Lists and records load again after it. */
   post,

@@ -12,5 +12,5 @@ export const templateFile = ({
 }: Pick<LibraryDocVO | ArticleVO, 'title' | 'allPdfForm' | 'primaryForm' | 'fileName'>): DocToDownload => ({
   title,
   url: allPdfForm || primaryForm,
-  count: () => $http.query(LegalCenter.addDown, { fileName }, quietly).catch(() => {}),
+  count: () => $http.post(LegalCenter.addDown, { fileName }, { ...quietly, reports: false }).catch(() => {}),
 })
