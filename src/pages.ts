@@ -1,4 +1,4 @@
-/** The titles of all pages by their paths in `src/`. */
+/** The titles of all pages by their paths in `src/`. Some open only by their address: no other page leads to them. */
 export const pageTitles = {
   'pages/home/home': '首页',
   'pages/home/list/locationMap': '地图定位',

@@ -286,6 +286,9 @@ test('scrolling loads more results of the last search, not of unsent input', asy
   await main(page).getByPlaceholder('请输入文本').fill('')
   await main(page).getByText('搜索', { exact: true }).click()
   await expect(rows).toHaveCount(1)
+  await main(page).getByRole('button', { name: '模板工程' }).click()
+  await main(page).getByText('全部技术交底').click()
+  await expect(rows).toHaveCount(7)
 })
 
 test('a paid in-app purchase without an answer is credited when the page opens again', async ({ page }) => {

@@ -107,6 +107,35 @@ test('a reply below a long article is seen: it stands on top of the comments', a
   await expect(main(page).getByText('收到')).toBeInViewport()
 })
 
+test('after a search in the middle of a list, the number of results stands below the search box', async ({ page }) => {
+  await page.goto('/#/pages/CompanyCenter/index')
+  const count = main(page).getByText('为您搜索到')
+  await expect(count).toBeVisible()
+  await main(page).evaluate((layer) => layer.scrollTo(0, 1500))
+  const box = main(page).getByPlaceholder('企业名称')
+  await box.fill('工程')
+  await box.press('Enter')
+  await expect(async () => {
+    const filters = main(page).locator('.under-nav')
+    const [bar, text] = [(await filters.boundingBox())!, (await count.boundingBox())!]
+    expect(text.y).toBeCloseTo(bar.y + bar.height, 0)
+  }).toPass()
+})
+
+test('an article stays where the user reads while the comments in its other tab arrive', async ({ page }) => {
+  const comments = rowsOf(3, (number) => ({ commentText: `评论${number}` }))
+  const served = await serve(page, Content.comments, comments)
+  served.wait = 1000
+  const article = { id: '1', title: '工程款纠纷', videoUrl: '/a.mp4', abstractText: '先看合同。\n'.repeat(60) }
+  await page.route(`**${Content.article}?**`, (route) => route.fulfill({ json: { code: 200, data: article } }))
+  await page.goto('/#/pages/legalCenter/financialEncyclopedia/encyclopediaVideo?id=1')
+  await expect(main(page).getByText('先看合同。')).toBeVisible()
+  const place = await main(page).evaluate((layer) => (layer.scrollTo(0, 600), layer.scrollTop))
+  expect(place).toBeGreaterThan(0)
+  await expect(main(page).getByText('评论3')).toBeAttached()
+  expect(await main(page).evaluate((layer) => layer.scrollTop)).toBe(place)
+})
+
 test('of a hundred applicants, only those in sight are loaded again, and nobody waits for that', async ({ page }) => {
   const people = rowsOf(100, (number) => ({ name: `应聘者${number}` }))
   const { revList, contactPostWait } = TalentCenter

@@ -21,6 +21,8 @@ const initialState = () => ({
   /** Goods for the checkout page; stored, to survive a browser reload. */
   goodsList: storage.get<OrderItemVO[]>('goodsList') || [],
   TIMCard: undefined as GoodsCard | undefined,
+  /** What a visitor wanted to ask a lawyer. Registering closes the form. */
+  legalQuestion: {},
   /** Incremented to switch the talent centre to its home tab. */
   jump: 0,
 })

@@ -1,10 +1,14 @@
 import { expect, test, vi } from 'vitest'
+import { nextTick, watch } from 'vue'
 import type { PageVO } from '@/api/types'
-import { reportChange } from '@/utils/request'
+import { lastChange, reportChange } from '@/utils/request'
 import { usePagedList, type PageAnswer, type PageQuery } from './usePagedList'
 
-vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: () => {} }))
-const { shown } = vi.hoisted(() => ({ shown: [] as (() => void)[] }))
+const { shown, signIns } = vi.hoisted(() => ({
+  shown: [] as (() => void)[],
+  signIns: [] as ((wasVisitor: boolean) => void)[],
+}))
+vi.mock('@/composables/signIn/onSignIn', () => ({ onSignIn: (action: never) => void signIns.push(action) }))
 vi.mock(import('@/platform/pages'), async (original) => ({
   ...(await original()),
   usePage: () => ({ visible: { value: true } }) as never,
@@ -85,17 +89,17 @@ test('after a change, loads only what the user sees again, once, and tries again
   await list.reload()
   await list.more()
   await list.more()
-  await list.renew(1)
+  await list.see(1)
   change()
   expect(asked).toEqual([1, 2, 3])
   isRefused = true
-  await list.renew(1)
+  await list.see(1)
   expect(list).toMatchObject({ rows: [1, 1, 2, 2, 3, 3], failed: true })
   isRefused = false
-  await list.renew(1)
+  await list.see(1)
   expect(asked, 'waits for the user').toEqual([1, 2, 3, 2])
   await list.more()
-  await list.renew(1)
+  await list.see(1)
   expect(asked).toEqual([1, 2, 3, 2, 2])
   expect(list).toMatchObject({ rows: [1, 1, 2, 5, 3, 3], failed: false, ended: false })
 })
@@ -110,12 +114,12 @@ test('offers to load refused rows again until that is done, also when the user s
   await list.more()
   change()
   isRefused = true
-  await list.renew(0)
+  await list.see(0)
   isRefused = false
-  await list.renew(1)
+  await list.see(1)
   expect(list.failed).toBe(true)
   await list.more()
-  await list.renew(0)
+  await list.see(0)
   expect(list.failed).toBe(false)
 })
 
@@ -140,9 +144,9 @@ test('after two changes the newer answer counts, whichever comes first', async (
   change()
   answers[0]!(answer([1, 2, 3]))
   await vi.waitFor(() => expect(list.rows).toEqual([1, 2, 3]))
-  const first = list.renew(0)
+  const first = list.see(0)
   change()
-  const second = list.renew(0)
+  const second = list.see(0)
   answers[1]!(answer([1, 2]))
   answers[2]!(answer([1]))
   await Promise.all([first, second])
@@ -162,8 +166,8 @@ test('skips no row after a deletion, also when the next rows are on their way', 
   const next = list.more()
   there = [1, 3, 4, 5, 6, 7]
   change()
-  await Promise.all([next, list.renew(0)])
-  await list.renew(1)
+  await Promise.all([next, list.see(0)])
+  await list.see(1)
   await list.more()
   expect(list).toMatchObject({ rows: there, ended: true })
 })
@@ -177,4 +181,100 @@ test('ignores responses to outdated requests', async () => {
   answers[0]!(answer([1]))
   await vi.waitFor(() => expect(list.hasResult).toBe(true))
   expect(list).toMatchObject({ rows: [2], loading: false })
+})
+
+test('skips no row below new ones, when only the second try to refresh the list gets a response', async () => {
+  let [there, isLost] = [[2, 3, 4, 5], false]
+  const list = usePagedList(
+    async ({ current, size }) => (isLost ? undefined : answer(there.slice((current - 1) * size, current * size))),
+    { size: 2, auto: false },
+  )
+  await list.reload()
+  await list.more()
+  there = [1, ...there]
+  isLost = true
+  await list.refresh()
+  isLost = false
+  await list.more()
+  await list.see(1)
+  expect(list.rows).toEqual([1, 2, 3, 4])
+})
+
+test('a page that gets no response for long holds up no other, and an empty one removes none above it', async () => {
+  let hangs = false
+  const list = usePagedList(
+    async ({ current }) =>
+      hangs && current === 1
+        ? new Promise<never>(() => {})
+        : answer({ records: current < 3 ? [current] : [], pages: 0 }),
+    { size: 1, end: 'short', auto: false },
+  )
+  await list.reload()
+  await list.more()
+  hangs = true
+  change()
+  void list.see(0)
+  await list.more()
+  expect(list).toMatchObject({ rows: [1, 2], ended: true })
+})
+
+/** A list of seven rows, two on a page, of which the user sees the second and third page. */
+async function openList() {
+  let [line, places, asked] = ['good', [0], [] as number[]]
+  const list = usePagedList(
+    async ({ current, size }) => {
+      asked.push(current)
+      await nextTick()
+      if (line === 'lost') throw new Error('lost')
+      return line === 'refused' ? ({ code: 500 } as never) : answer(rows(7).slice((current - 1) * size, current * size))
+    },
+    { size: 2, auto: false },
+  )
+  const scroll = () => places.forEach((place) => void list.see(place))
+  // As the components do.
+  watch(() => [list.pages, lastChange.value], scroll)
+  const events = {
+    scroll,
+    change,
+    retry: () => list.more(),
+    comeBack,
+    signIn: () => signIns.at(-1)!(true),
+    refresh: () => list.refresh(),
+    filter: () => list.reload(),
+  }
+  /** Resolves with the pages that are requested until all is quiet again. */
+  async function after(event: keyof typeof events, on = 'good', seen = places) {
+    ;[line, places, asked] = [on, seen, []]
+    void events[event]()
+    await new Promise((resolve) => setTimeout(resolve))
+    return asked.join(' ')
+  }
+  await after('filter')
+  await after('scroll', 'good', [0, 1])
+  await after('scroll', 'good', [1, 2])
+  return { list, after }
+}
+type After = Awaited<ReturnType<typeof openList>>['after']
+
+test.each<[string, Parameters<After>, string[]]>([
+  // What happened before, and which pages are requested then by each of these events:
+  // scroll, change, retry, comeBack, signIn, refresh, filter
+  ['all is loaded', ['scroll'], ['', '2 3', '4', '', '2 3', '1 2 3', '1 2 3']],
+  ['the next page was refused', ['scroll', 'refused', [2, 3]], ['', '3 4', '4', '', '4', '1 3 4', '1']],
+  ['the next page got lost', ['scroll', 'lost', [2, 3]], ['', '3 4', '4', '4', '4', '1 3 4', '1']],
+  ['renewed rows were refused', ['change', 'refused'], ['', '2 3', '2 3', '', '2 3', '1 2 3', '1 2 3']],
+  ['renewed rows got lost', ['change', 'lost'], ['', '2 3', '2 3', '2 3', '2 3', '1 2 3', '1 2 3']],
+  ['a refresh was refused', ['refresh', 'refused', [0, 1]], ['', '1 2', '1 2', '', '1 2', '1 2', '1 2']],
+  ['a refresh got lost', ['refresh', 'lost', [0, 1]], ['', '1 2', '1 2', '1 2', '1 2', '1 2', '1 2']],
+  ['a filter was refused', ['filter', 'refused', [0, 1]], ['', '1 2', '1 2', '', '1 2', '1 2', '1 2']],
+  ['a filter got lost', ['filter', 'lost', [0, 1]], ['', '1 2', '1 2', '1 2', '1 2', '1 2', '1 2']],
+])('after this, each event requests what is needed: %s', async (_, before, wanted) => {
+  const requested = []
+  for (const event of ['scroll', 'change', 'retry', 'comeBack', 'signIn', 'refresh', 'filter'] as const) {
+    const { list, after } = await openList()
+    await after(...before)
+    requested.push(await after(event))
+    expect(list.rows, `after ${event}`).toEqual(rows(list.rows.length))
+  }
+  expect(requested).toEqual(wanted)
 })

@@ -1,8 +1,7 @@
-import { computed, proxyRefs, ref, shallowReactive, shallowRef, triggerRef, watch } from 'vue'
+import { computed, proxyRefs, ref, shallowReactive, shallowRef, triggerRef } from 'vue'
 import type { ApiResult, PageVO } from '@/api/types'
 import { useRetries } from '@/composables/records/useRetries'
 import { onSignIn } from '@/composables/signIn/onSignIn'
-import { usePage } from '@/platform/pages'
 import { isOK, lastChange, recordOf, rowsOf } from '@/utils/request'
 
 export interface PageQuery {
@@ -38,136 +37,105 @@ const ends = {
   total: ({ answer, rows }: Received<unknown>, all: number) => !rows.length || all >= (answer.total ?? 0),
 }
 
+/** The last request for a page of rows. */
+interface PageRequest {
+  /** The last change at the service before it. */
+  after?: object
+  state?: 'loading' | 'failed'
+}
+
 /**
- * Loads rows page by page. Page 1 replaces the rows, later pages are appended. Responses to outdated requests are
- * ignored. When a page fails the rows stay, and `more` tries it again, as does `useRetries` after no response.
+ * Loads rows page by page. Components call `see` for each page that the user sees, also for the next one, which isn't
+ * loaded yet. It is loaded if something has changed at the service since its last request; pages of the app need not ask
+ * for that. After a failure the old rows stay, and the list waits for such a change, a sign-in, `useRetries` or `more`.
  *
- * After any change at the service, what the user sees of the list is loaded again in place; pages need not ask for that.
  * `reload` is for a changed query, such as a new filter: if it fails the old rows are removed, because they don't match
- * it. `refresh` starts the same query again, for what is new on top.
+ * it. `refresh` is for what is new on top.
  */
 export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
   const { size = 10, end = 'either', auto = true } = settings
-  const { visible } = usePage()
   /** Separate pages, so that a new one doesn't redraw the others. */
   const pages = shallowRef<T[][]>([])
+  const rows = computed(() => pages.value.flat())
+  /** One for each page and, until the list has ended, one for the next. */
+  const requests = shallowReactive<PageRequest[]>([])
   const total = ref(0)
-  const loading = ref(false)
   /** True during `reload`: the rows still belong to the previous query. */
   const outdated = ref(false)
-  /** Repeats the request that has failed. */
-  const retry = shallowRef<() => unknown>()
-  /** Pages of rows that could not be loaded again. */
-  const unrenewed = shallowReactive(new WeakSet<T[]>())
-  const failed = computed(() => !!retry.value || pages.value.some((rows) => unrenewed.has(rows)))
-  const ended = ref(false)
+  const loading = computed(() => requests.some(({ state }) => state === 'loading'))
+  const failed = computed(() => requests.some(({ state }) => state === 'failed'))
+  const ended = computed(() => requests.length === pages.value.length)
   /** False until the first response or error. */
   const hasResult = computed(() => failed.value || pages.value.length > 0)
-  /** Counts successful calls of `reload`. */
-  const reloads = ref(0)
-  let latest = 0
-  /** The last change at the service before the failed request. */
-  let failedAfter: object | undefined
-  /** The last change at the service before each page of rows was requested, or requested again. */
-  const requestedAfter = new WeakMap<T[], object | undefined>()
 
-  /** Resolves with null when the service refuses, and with undefined without a response. */
-  async function request(current: number): Promise<Received<T> | null | undefined> {
-    const asked = { current, size }
-    const change = lastChange.value
+  async function load(place: number) {
+    const request: PageRequest = { after: lastChange.value, state: 'loading' }
+    requests[place] = request
+    const asked = { current: place + 1, size }
     const answer = await ask(() => call(asked))
-    if (!isOK(answer)) return answer && null
-    const rows = rowsOf(answer.data)
-    requestedAfter.set(rows, change)
-    return { answer: recordOf(answer.data) ?? {}, asked, rows }
-  }
-  /** Shows one page. Those after it are removed, unless they are passed as `later`. */
-  function show(received: Received<T>, later: T[][] = []) {
-    const { answer, asked, rows } = received
-    pages.value = [...pages.value.slice(0, asked.current - 1), rows, ...later]
-    const all = pages.value.reduce((sum, { length }) => sum + length, 0)
-    total.value = answer.total ?? all
-    if (!later.length) ended.value = ends[end](received, all)
-  }
-
-  async function load(current: number, isNewQuery = false) {
-    const own = ++latest
-    const change = lastChange.value
-    loading.value = true
-    outdated.value = isNewQuery
-    retry.value = undefined
-    const received = await request(current)
-    if (own !== latest) return
-    loading.value = false
+    // Requested again meanwhile, or no longer in the list.
+    if (requests[place] !== request) return
+    if (outdated.value) pages.value = []
     outdated.value = false
-    if (received) show(received)
-    else {
-      retry.value = () => load(current)
-      failedAfter = change
-    }
-    if (!isNewQuery) return
-    if (received) reloads.value++
-    else pages.value = []
-  }
-  const reload = () => load(1, true)
-  const refresh = () => load(1)
+    if (!isOK(answer)) return void (requests[place] = { ...request, state: 'failed' })
 
-  /** Loads a page of rows again, in place, if something has changed since it was requested. */
-  async function renew(place: number) {
-    const rows = pages.value[place]
-    const change = lastChange.value
-    if (!rows || outdated.value || !requestedAfter.has(rows) || requestedAfter.get(rows) === change) return
-    requestedAfter.set(rows, change)
-    unrenewed.delete(rows)
-    const received = await request(place + 1)
-    // Replaced meanwhile, or requested again after another change.
-    if (pages.value[place] !== rows || requestedAfter.get(rows) !== change) return
-    if (!received) {
-      unrenewed.add(rows)
-      // Without a response, they are requested again the next time that the user sees them.
-      if (received === undefined) requestedAfter.set(rows, undefined)
-    } else if (received.rows.length) show(received, pages.value.slice(place + 1))
-    else {
-      // Rows were deleted, and the list ends before this page now.
-      received.asked.current = Math.min(place, received.answer.pages ?? place) + 1
-      show(received)
-    }
+    const received: Received<T> = { answer: recordOf(answer.data) ?? {}, asked, rows: rowsOf(answer.data) }
+    const before = pages.value.slice(0, place)
+    const isEnd = ends[end](received, before.flat().length + received.rows.length)
+    // Rows may have been deleted, so that the list ends earlier now.
+    requests.splice(place, isEnd ? Infinity : 1, { after: request.after })
+    pages.value = [...before, received.rows, ...pages.value.slice(place + 1, requests.length)]
+    if (!isEnd && requests.length === place + 1) requests.push({})
+    total.value = received.answer.total ?? rows.value.length
+  }
+
+  function reload() {
+    outdated.value = pages.value.length > 0
+    requests.length = 0
+    return load(0)
+  }
+  function refresh() {
+    // New rows on top move the others, which are loaded again when the user sees them.
+    requests.splice(0, Infinity, ...requests.map(() => ({})))
+    return load(0)
+  }
+  async function see(place: number) {
+    const request = requests[place]
+    const isUpToDate = ({ after }: PageRequest) => after === lastChange.value
+    if (!request || isUpToDate(request) || requests.some((other) => other.state === 'failed' && isUpToDate(other)))
+      return
+    // New rows are shown as soon as possible, even if something has changed since they were requested.
+    if (request.state !== 'loading' || pages.value[place]) await load(place)
   }
   /** Loads the rows again when the user sees them, for changes that the app hasn't made itself. */
   function expire() {
-    for (const rows of pages.value) {
-      requestedAfter.set(rows, undefined)
-      unrenewed.delete(rows)
-    }
+    for (const request of requests) if (request.state !== 'loading') request.after = undefined
     triggerRef(pages)
   }
-  const loadAgain = () => (retry.value ?? expire)()
-  const ask = useRetries(loadAgain, settings.onShow)
-  /** Loads the next page, or retries what has failed. */
-  async function more() {
-    if (!hasResult.value || loading.value) return
-    if (failed.value) await loadAgain()
-    else if (!ended.value) await load(pages.value.length + 1)
+  async function loadAgain() {
+    const failures = requests.flatMap(({ state }, place) => (state === 'failed' ? [place] : []))
+    if (failures.length) await Promise.all(failures.map(load))
+    else expire()
   }
+  /** Loads the next page, or retries what has failed. */
+  const more = () => (failed.value ? loadAgain() : see(pages.value.length))
 
-  if (auto) void reload()
+  const ask = useRetries(loadAgain, settings.onShow)
   onSignIn((wasVisitor) => (wasVisitor || failed.value) && loadAgain())
-  // What the service has refused may be allowed after a change. A covered list waits until the user sees it.
-  watch([lastChange, visible], () => visible.value && failedAfter !== lastChange.value && retry.value?.())
+  if (auto) void reload()
 
   return proxyRefs({
     pages,
-    rows: computed(() => pages.value.flat()),
+    rows,
     total,
     loading,
     outdated,
     failed,
     ended,
     hasResult,
-    reloads,
     reload,
     refresh,
-    renew,
+    see,
     expire,
     more,
   })

@@ -23,7 +23,7 @@ export function useRetries(load: () => unknown, always = false) {
     if (isUnanswered) retried.value = { page }
     isUnanswered = false
     const answer = await call().catch(() => undefined)
-    isUnanswered = !answer
+    isUnanswered ||= !answer
     return answer
   }
 }

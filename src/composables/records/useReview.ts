@@ -1,9 +1,9 @@
-import { computed, proxyRefs, ref } from 'vue'
+import { computed, onActivated, proxyRefs, ref } from 'vue'
 import type { CompanyAuditVO } from '@/api/companyCenter'
 import { $api } from '@/api/global'
 import type { ApiResult } from '@/api/types'
 import { keepState } from '@/platform/pages'
-import { $http, recordOf } from '@/utils/request'
+import { $http, isOK, recordOf } from '@/utils/request'
 import { useRecord } from './useRecord'
 
 /** A request that the staff has to approve. */
@@ -24,12 +24,15 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
   } = useRecord(
     async () => {
       const answer = await call()
-      // After the user has sent the form again.
-      if (record.value) retried.value = false
-      return answer && { ...answer, data: recordOf(answer.data) ?? ({} as T) }
+      const data = recordOf(answer?.data) ?? ({} as T)
+      // The user has sent the form again.
+      if (isOK(answer) && data.state !== 2) retried.value = false
+      return answer && { ...answer, data }
     },
     { form: true },
   )
+  // The user is back on this tab.
+  onActivated(() => record.value && void load())
   const state = computed(() => (retried.value && record.value?.state === 2 ? 0 : record.value?.state))
   const again = () => (retried.value = true)
   return proxyRefs({ record, loaded, load, state, again })

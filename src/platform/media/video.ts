@@ -12,7 +12,8 @@ export async function setSource(video: HTMLVideoElement, url: string, signal: Ab
   }
   const { default: Hls } = await import('hls.js')
   signal.throwIfAborted()
-  const player = new Hls()
+  // As in browsers that play HLS themselves: a live stream has no end.
+  const player = new Hls({ liveDurationInfinity: true })
   signal.addEventListener('abort', () => player.destroy())
   player.on(Hls.Events.ERROR, (_, { fatal }) => fatal && video.dispatchEvent(new Event('error')))
   player.loadSource(url)

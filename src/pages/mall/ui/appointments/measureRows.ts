@@ -10,8 +10,8 @@ const optionsOf = ({ items }: MeasureFieldVO) =>
 
 /** Unknown types are hidden and sent back unchanged. */
 const kinds: { [fieldType: string]: (field: MeasureFieldVO) => Partial<FormRow> } = {
-  input: () => ({}),
-  textarea: () => ({ kind: 'textarea' }),
+  input: () => ({ placeholder: '请输入' }),
+  textarea: () => ({ kind: 'textarea', placeholder: '请输入' }),
   radio: (field) => ({ options: optionsOf(field), noDeselect: true }),
   select: (field) => ({ options: optionsOf(field), noDeselect: true }),
   checkbox: (field) => ({ options: optionsOf(field), limit: optionsOf(field).length }),
@@ -25,7 +25,7 @@ export const measureRows = (fields: MeasureFieldVO[]) =>
   fields.flatMap((field, i): FormRow<Answers>[] => {
     const row = kinds[field.fieldType]?.(field)
     const label = field.fieldName || (row?.kind ? '测量时间' : '')
-    return row ? [{ field: `${i}`, label, placeholder: '请输入', ...row }] : []
+    return row ? [{ field: `${i}`, label, ...row }] : []
   })
 
 export const withAnswers = (fields: MeasureFieldVO[], answers: Answers) =>

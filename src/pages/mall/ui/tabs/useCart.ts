@@ -1,13 +1,9 @@
 import { computed, proxyRefs } from 'vue'
 import { Mall, type CartItemVO } from '@/api/mall'
 import { usePagedList } from '@/composables/lists/usePagedList'
+import { useSelection } from '@/composables/lists/useSelection'
 import { withTimeout } from '@/platform/withTimeout'
 import { $http, toastNetworkError } from '@/utils/request'
-
-/** `check` is only stored on the phone. */
-export interface CartRow extends CartItemVO {
-  check?: boolean
-}
 
 /** Saves every change immediately. The cart changes its rows by itself, so it reports none to the lists. */
 export function useCart() {
@@ -16,35 +12,31 @@ export function useCart() {
    * change that arrived after them would put the goods back into the cart.
    */
   let saved: Promise<unknown> = Promise.resolve()
-  const latest = new Map<string, CartRow>()
+  const latest = new Map<string, CartItemVO>()
 
-  const list = usePagedList<CartRow>(
+  const list = usePagedList<CartItemVO>(
     async () => {
       await saved
       return $http.query(Mall.cartList)
     },
     { auto: false, end: 'pages' },
   )
-  const setRows = (rows: CartRow[]) => (list.pages = [rows])
-  /** Changes all rows, or only one. Before the cart is loaded it does nothing, so that the cart doesn't look empty. */
-  function select(check: boolean, only?: CartRow) {
-    if (list.rows.length) setRows(list.rows.map((row) => (!only || only.id === row.id ? { ...row, check } : row)))
-  }
+  const selection = useSelection(() => list.rows)
+  const setRows = (rows: CartItemVO[]) => (list.pages = [rows])
 
-  function save(changed: CartRow) {
+  function save(changed: CartItemVO) {
     setRows(list.rows.map((row) => (row.id === changed.id ? changed : row)))
     latest.set(changed.id, changed)
     saved = saved.then(async () => {
       if (latest.get(changed.id) !== changed) return
       // One that hangs must not hold up the others, nor the order.
-      const saving = $http.post(Mall.cartReload, changed, { reports: false })
+      const saving = $http.post(Mall.cartReload, { ...changed, check: selection.has(changed) }, { reports: false })
       await withTimeout(saving, 3000).catch(toastNetworkError)
     })
     // The running request may return the cart without this change.
     if (list.loading) void list.refresh()
   }
 
-  const selected = computed(() => list.rows.filter(({ check }) => check))
-  const total = computed(() => selected.value.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
-  return proxyRefs({ list, setRows, select, save, saved: () => saved, selected, total })
+  const total = computed(() => selection.chosen.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
+  return proxyRefs({ list, setRows, selection, save, saved: () => saved, total })
 }
