@@ -227,6 +227,11 @@ test('users and companies are verified; after a rejection the form keeps its dat
   await tap(page, '提交认证')
   await expect(page.getByText('请输入正确的身份证号')).toBeVisible()
   await main(page).getByLabel('身份证号').fill('52011119801105001x')
+  for (const name of ['企业认证', '个人认证']) {
+    await main(page).getByRole('tab', { name }).click()
+    await expect(main(page).getByText('原因：营业执照照片不清晰')).toBeVisible({ visible: name === '企业认证' })
+  }
+  await expect(main(page).getByLabel('身份证号')).toHaveValue('52011119801105001x')
   await main(page).getByRole('group', { name: '身份证反面' }).getByRole('button', { name: '删除图片' }).click()
   await tap(page, '提交认证')
   await expect(page.getByText('请上传身份证反面照')).toBeVisible()

@@ -1,6 +1,6 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { answer, expect, holdAnswer, otherPhone, refused, signIn, test } from './kit'
+import { answer, enterSmsCode, expect, holdAnswer, main, otherPhone, refused, signIn, tap, test } from './kit'
 
 const home = '/#/pages/legalCenter/index/index'
 
@@ -74,6 +74,29 @@ test('a question is sent once, found again, extended by its author, and answered
   await main.getByRole('button', { name: '查看律师' }).click()
   await expect(main.getByText('执业信息')).toBeVisible()
   await expect(main.getByRole('heading', { name: '黄文涛' })).toBeVisible()
+})
+
+test('a visitor who wants to ask a question can register, and finds it in the form again', async ({ page }) => {
+  const form = '/#/pages/legalCenter/legalConsulting/onlineConsultant'
+  const question = main(page).getByLabel('案件经过和维权诉求')
+  await page.goto(form)
+  await question.fill('工程款拖欠半年')
+  await tap(page, '工程款')
+  await tap(page, '发表')
+  await tap(page, '注册新用户>')
+  await main(page).getByLabel('手机号').fill('13700004444')
+  await enterSmsCode(page)
+  for (const label of ['密码', '确认密码']) await main(page).getByLabel(label, { exact: true }).fill('beton_42')
+  await main(page).getByText('勾选同意').click()
+  await tap(page, '立即注册')
+  await expect(page).toHaveURL(/my\/userPage$/)
+
+  await page.goto(form)
+  await expect(question).toHaveValue('工程款拖欠半年')
+  await tap(page, '发表')
+  await expect(page.getByText('发表成功！')).toBeVisible()
+  await page.goto(form)
+  await expect(question).toHaveValue('')
 })
 
 test('comments and bookmarks belong to the current video, not the previous one', async ({ page }) => {
