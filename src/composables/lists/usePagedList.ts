@@ -39,15 +39,15 @@ const ends = {
 
 /** The last request for a page of rows. */
 interface PageRequest {
-  /** The last change at the service before it. */
+  /** The last change at the service when it was sent. After another one, the rows may be outdated. */
   after?: object
   state?: 'loading' | 'failed'
 }
 
 /**
- * Loads rows page by page. Components call `see` for each page that the user sees, also for the next one, which isn't
- * loaded yet. It is loaded if something has changed at the service since its last request; pages of the app need not ask
- * for that. After a failure the old rows stay, and the list waits for such a change, a sign-in, `useRetries` or `more`.
+ * Loads rows page by page. `pagedList` calls `see` for each page of rows on the screen, and for the next one. That loads it
+ * if it is new, or if the app has changed something at the service since it was requested, so nobody has to reload a list
+ * after a change. After a failure the old rows stay until the next change, a sign-in, `useRetries` or `more`.
  *
  * `reload` is for a changed query, such as a new filter: if it fails the old rows are removed, because they don't match
  * it. `refresh` is for what is new on top.
@@ -104,12 +104,13 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     const isUpToDate = ({ after }: PageRequest) => after === lastChange.value
     if (!request || isUpToDate(request) || requests.some((other) => other.state === 'failed' && isUpToDate(other)))
       return
-    // New rows are shown as soon as possible, even if something has changed since they were requested.
+    // The first rows are awaited and shown, even if something has changed meanwhile, and loaded again after that.
     if (request.state !== 'loading' || pages.value[place]) await load(place)
   }
   /** Loads the rows again when the user sees them, for changes that the app hasn't made itself. */
   function expire() {
     for (const request of requests) if (request.state !== 'loading') request.after = undefined
+    // `pagedList` tells again what is on the screen.
     triggerRef(pages)
   }
   async function loadAgain() {
