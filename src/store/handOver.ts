@@ -22,7 +22,7 @@ const initialState = () => ({
   goodsList: storage.get<OrderItemVO[]>('goodsList') || [],
   TIMCard: undefined as GoodsCard | undefined,
   /** What a visitor wanted to ask a lawyer. Registering closes the form. */
-  legalQuestion: {},
+  legalQuestion: undefined as object | undefined,
   /** Incremented to switch the talent centre to its home tab. */
   jump: 0,
 })

@@ -24,15 +24,15 @@ export function fillFromPicker(form: object) {
 
 /**
  * Asks before the user leaves a page with unsaved input, and keeps that input when the phone drops the page. If the page
- * stays open after saving, call `saved`. `isRestored`: the form holds what the user had entered then.
+ * stays open after saving, call `saved`. `isRestored`: the form holds what the user had entered then, or `earlier`.
  */
-export function useDraft(form: object) {
+export function useDraft(form: object, earlier?: object) {
   const page = usePage()
   const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea, .file-row, .upload-pics')
   const unsaved = unsavedOn(page)
   const forget = () => unsaved.delete(form)
 
-  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined))
+  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined)) ?? earlier
   if (draft !== undefined) {
     if (isRef(form)) form.value = draft
     else Object.assign(form, draft)

@@ -26,9 +26,13 @@ type Rules<Form> = Rule<keyof Form & string>[]
 
 /**
  * A form with validation rules, which may depend on its fields. `check` toasts the first error, scrolls to its row and
- * marks it as `bad` until the form changes.
+ * marks it as `bad` until the form changes. `earlier` is what the user has entered before.
  */
-export function useForm<Form extends object>(initial: Form, rules: Rules<Form> | ((form: Form) => Rules<Form>) = []) {
+export function useForm<Form extends object>(
+  initial: Form,
+  rules: Rules<Form> | ((form: Form) => Rules<Form>) = [],
+  earlier?: object,
+) {
   const form = reactive({ ...initial }) as Form
   const bad = ref<string>()
   const page = usePage()
@@ -48,5 +52,5 @@ export function useForm<Form extends object>(initial: Form, rules: Rules<Form> |
   }
   // `sync`, because a later flush would also clear `bad` for changes made just before the check.
   watch(form, () => (bad.value = undefined), { flush: 'sync' })
-  return { form, bad, check, ...useDraft(form) }
+  return { form, bad, check, ...useDraft(form, earlier) }
 }

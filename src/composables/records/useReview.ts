@@ -32,7 +32,7 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
     { form: true },
   )
   // The user is back on this tab.
-  onActivated(() => record.value && void load())
+  onActivated(() => loaded.value !== 'loading' && void load())
   const state = computed(() => (retried.value && record.value?.state === 2 ? 0 : record.value?.state))
   const again = () => (retried.value = true)
   return proxyRefs({ record, loaded, load, state, again })
