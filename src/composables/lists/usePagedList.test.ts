@@ -172,6 +172,31 @@ test('skips no row after a deletion, also when the next rows are on their way', 
   expect(list).toMatchObject({ rows: there, ended: true })
 })
 
+test.each([[[]], [[1, 2, 3]]])(
+  'after many rows were deleted from the end of a list, only these are left: %j',
+  async (left) => {
+    let there = [1, 2, 3, 4, 5, 6, 7, 8, 9]
+    const asked: number[] = []
+    const list = usePagedList(
+      async ({ current, size }) => {
+        asked.push(current)
+        const records = there.slice((current - 1) * size, current * size)
+        return answer({ records, pages: Math.ceil(there.length / size) })
+      },
+      { size: 2, auto: false },
+    )
+    await list.reload()
+    while (!list.ended) await list.more()
+    asked.length = 0
+    there = left
+    change()
+    await list.see(4)
+    for (const place of list.pages.keys()) await list.see(place)
+    expect(list).toMatchObject({ rows: left, ended: true })
+    expect(asked.length).toBeLessThan(4)
+  },
+)
+
 test('ignores responses to outdated requests', async () => {
   const answers: ((answer: PageAnswer<number>) => void)[] = []
   const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { size: 1 })

@@ -80,9 +80,10 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     if (!isOK(answer)) return void (requests[place] = { ...request, state: 'failed' })
 
     const received: Received<T> = { answer: recordOf(answer.data) ?? {}, asked, rows: rowsOf(answer.data) }
+    // Many rows were deleted: the list may end far above this page now.
+    if (pages.value[place] && !received.rows.length) place = Math.min(place, received.answer.pages ?? place)
     const before = pages.value.slice(0, place)
     const isEnd = ends[end](received, before.flat().length + received.rows.length)
-    // Rows may have been deleted, so that the list ends earlier now.
     requests.splice(place, isEnd ? Infinity : 1, { after: request.after })
     pages.value = [...before, received.rows, ...pages.value.slice(place + 1, requests.length)]
     if (!isEnd && requests.length === place + 1) requests.push({})
