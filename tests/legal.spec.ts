@@ -89,6 +89,7 @@ test('a visitor who wants to ask a question can register, and finds it in the fo
   for (const label of ['密码', '确认密码']) await main(page).getByLabel(label, { exact: true }).fill('beton_42')
   await main(page).getByText('勾选同意').click()
   await tap(page, '立即注册')
+  await expect(page.getByText('登录成功')).toBeVisible()
   await expect(page).toHaveURL(/my\/userPage$/)
 
   await page.goto(form)
