@@ -34,6 +34,19 @@ test("streams play in browsers that don't support them natively", { tag: older }
   await expect(video(page)).toHaveAttribute('src', /^blob:/)
 })
 
+test('a live stream has no end, so that it goes on live after a broken line', async ({ page }) => {
+  await page.addInitScript(() => (HTMLMediaElement.prototype.canPlayType = () => ''))
+  await page.route('**/lesson.m3u8*', async (route) => {
+    const playlist = await (await route.fetch()).text()
+    await route.fulfill({ contentType: 'application/vnd.apple.mpegurl', body: playlist.replace('#EXT-X-ENDLIST', '') })
+  })
+  await signIn(page)
+  await page.goto('/#/pages/exam/course/live/index')
+  const lesson = page.getByRole('article').filter({ hasText: '高支模专项方案' })
+  await lesson.getByRole('button', { name: '进入直播' }).click()
+  await expect.poll(() => video(page).evaluate((video: HTMLVideoElement) => video.duration === Infinity)).toBe(true)
+})
+
 test('a lesson goes on where it was when the phone has dropped the page', async ({ page }) => {
   await signIn(page)
   await page.goto(`/#/pages/exam/course/demand/details?id=${seedId('course 4')}`)

@@ -140,8 +140,9 @@ test('after two changes the newer answer counts, whichever comes first', async (
   const answers: ((given: PageAnswer<number>) => void)[] = []
   const list = usePagedList(() => new Promise<PageAnswer<number>>((resolve) => answers.push(resolve)), { auto: false })
   void list.reload()
-  // A change while the first answer is on its way.
+  // A change while the first answer is on its way, which is shown all the same.
   change()
+  void list.see(0)
   answers[0]!(answer([1, 2, 3]))
   await vi.waitFor(() => expect(list.rows).toEqual([1, 2, 3]))
   const first = list.see(0)
