@@ -66,6 +66,8 @@ test('recharge, spend, recharge: each time the money is there, and nobody is ask
 
 test('the payment sheet shows a recharge, also if the user comes back before it arrives', async ({ page }) => {
   await signIn(page)
+  // There may be no wallet before the first recharge.
+  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: null }, times: 1 })
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   await main(page).getByRole('button', { name: '购买' }).first().click()
   await tap(page, '钱包余额不足，请充值')

@@ -7,7 +7,7 @@ import type { TalentArchiveVO } from './userCenter.ts'
 
 export interface WalletVO {
   /** In fen. */
-  total: number
+  total: number | string
   /** Whether a payment password is set. */
   pwd?: boolean
 }

@@ -1,13 +1,15 @@
 import { shallowRef } from 'vue'
 import { $api, type WalletVO } from '@/api/global'
-import { $http, quietly, requireData } from '@/utils/request'
+import { $http, isOK, quietly, requireData } from '@/utils/request'
 import { settleRecharge } from './openPayments'
+
+// The service may have no record of a wallet that was never used.
 
 /** What is in the wallet, in fen. */
 export async function readBalance(): Promise<number> {
-  const { total = 0 } = requireData(await $http.get($api.moneyDetail, undefined, quietly))
-  settleRecharge(total)
-  return total
+  const balance = Number(requireData(await $http.get($api.moneyDetail, undefined, quietly))?.total ?? 0)
+  settleRecharge(balance)
+  return balance
 }
 
 /** The user's wallet. `read` loads it and returns whether that worked. */
@@ -18,9 +20,11 @@ export function useWallet() {
   async function read() {
     const own = ++latest
     const answer = await $http.get($api.moneyDetail)
-    if (own === latest && answer?.data) wallet.value = answer.data
-    if (answer?.data) settleRecharge(answer.data.total ?? 0)
-    return !!answer?.data
+    if (!isOK(answer)) return false
+    const { data = { total: 0 } } = answer
+    if (own === latest) wallet.value = data
+    settleRecharge(Number(data.total ?? 0))
+    return true
   }
   return { wallet, read }
 }

@@ -1,4 +1,4 @@
 import type { ExamPaperVO } from '@/api/exam'
 
 export const questionCount = ({ judgeNum, multipleNum, singleNum }: Partial<ExamPaperVO>) =>
-  (judgeNum ?? 0) + (multipleNum ?? 0) + (singleNum ?? 0)
+  Number(judgeNum ?? 0) + Number(multipleNum ?? 0) + Number(singleNum ?? 0)
