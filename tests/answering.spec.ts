@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { QuestionVO } from '../src/api/exam'
 import { practiceModes, type TestModel } from '../src/api/practiceModes'
 import { thisYear } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, holdAnswer, refused, signIn, test } from './kit'
+import { answer, chooseTraining, expect, expireSession, holdAnswer, refused, signIn, test } from './kit'
 
 const newcomer = { phone: '13800138001', password: 'kestova123' }
 
@@ -195,7 +195,7 @@ test("an exam's time runs while the phone sleeps, and all answers are handed in 
   await dialog.getByRole('button').click()
   const handIn = '/api/api-edu/exam/mockSubmit'
   await answer(page, handIn, { arrives: true, lost: true, times: 1 })
-  await answer(page, handIn, { ...refused('', 401), times: 1 })
+  await expireSession(page, handIn)
   await answer(page, handIn, { ...refused('试卷正在整理，请稍后再交'), times: 1 })
   await answer(page, handIn, { lost: true, times: 1 })
   await page.clock.fastForward('20:00')

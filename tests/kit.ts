@@ -328,6 +328,10 @@ export const refused = (msg: string, code = 400) => ({ body: { code, success: fa
 
 /** The session has expired and can't be renewed. The app notices when it calls this path. */
 export async function expireSession(page: Page, path: string) {
-  await answer(page, '/api/user-api/auth/oauth/token', { ...refused(''), times: 1 })
+  await page.route('**/oauth/token', (route) =>
+    route.request().postData()?.includes('refresh_token')
+      ? route.fulfill({ json: refused('').body })
+      : route.fallback(),
+  )
   await answer(page, path, { ...refused('', 401), times: 1 })
 }

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, setStorage, main, otherWindow, refused, expireSession, signIn, test } from './kit'
+import { answer, callService, expect, setStorage, main, otherWindow, refused, expireSession, signIn, test } from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
@@ -42,7 +42,7 @@ test("another user doesn't see the previous user's input", async ({ page }) => {
   await page.goto('/#/pages/TalentCenter/user/agResume')
   await page.getByRole('button', { name: '编辑个人优势' }).click()
   await expect(text).toHaveValue(/^带过三个总包项目/)
-  await answer(page, '/api/api-user/resume02/update', { ...ranOut, times: 1 })
+  await expireSession(page, '/api/api-user/resume02/update')
   await page.getByRole('button', { name: '保存' }).click()
   await signInAgain(page, '13800138001')
   await expect(text).toHaveValue(/^吊得稳/)
@@ -74,7 +74,7 @@ test("when another user signs in, all open pages show that user's data", async (
   await expect(shown).toContainText('罗建国')
   await page.goto('/#/pages/ProjectCenter/personalCenter/agMyDemand')
   await expect(shown).toContainText('山地边坡测量放线')
-  await answer(page, '/api/kopt-user/endpoint/modify', { ...ranOut, times: 1 })
+  await expireSession(page, '/api/kopt-user/endpoint/modify')
   await page.goto('/#/pages/my/userInfo/index')
   await expect(shown.getByLabel('昵称')).toHaveValue('罗建国')
   await page.getByRole('button', { name: '保存' }).click()
@@ -116,6 +116,19 @@ test('signing in or out in one tab also does so in the other, which stays usable
   await expect(main(page)).toContainText('登录/注册')
 })
 
+test('what a user has ordered on another phone is no longer in the cart when the app is opened again', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto('/#/pages/mall/index?type=购物车')
+  await expect(main(page)).toContainText('ABS 安全帽')
+  const rows: { id: string }[] = await callService(page, '/api/mall-api/cart/list', {})
+  const ids = rows.map(({ id }) => id)
+  await callService(page, '/api/mall-api/cart/remove', ids)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(main(page)).toContainText('购物车里还没有商品')
+})
+
 test("a visitor's input is kept after signing in", async ({ page }) => {
   await page.goto('/#/pages/CompanyCenter/enterpriseLibrary/module/leaveMessage?companyId=1')
   const text = page.getByRole('main').getByRole('textbox').last()
@@ -134,7 +147,7 @@ test('the code for a payment password goes to the user who is signed in by then'
   await getCode.click()
   await enter(page, firstAccount.phone)
   await expect(asked).toHaveText('请输入138****8000短信验证码')
-  await answer(page, '/api/kopt-user/endpoint/send-login', { ...ranOut, times: 1 })
+  await expireSession(page, '/api/kopt-user/endpoint/send-login')
   await getCode.click()
   await signInAgain(page, '13800138001')
   await expect(asked).toHaveText('请输入138****8001短信验证码')

@@ -240,7 +240,10 @@ test('whoever signs in again is not told again, and finds the list', async ({ pa
   await page.getByRole('button', { name: '我要转让' }).click()
   await expect(page).toHaveURL(/form/)
   await waitUntilIdle(page)
-  const session = await page.evaluate(() => localStorage.Authorization as string)
+  const session = await page.evaluate(() => {
+    localStorage.removeItem('refreshToken')
+    return localStorage.Authorization as string
+  })
   await page.route(/\/api\/(?!.*oauth)/, (route) =>
     route.request().headers()['blade-auth'] === `Bearer ${JSON.parse(session)}`
       ? route.fulfill({ json: refused('请求未授权', 401).body })
@@ -257,6 +260,18 @@ test('whoever signs in again is not told again, and finds the list', async ({ pa
   await page.getByRole('button', { name: '立即登陆' }).click()
   await expect(page.getByRole('heading', { name: '我的转让' })).toBeVisible()
   await expect(page.getByRole('button', { name: '编辑' }).first()).toBeVisible()
+})
+
+test('after a night the app goes on without a question, and lists know how old they are', async ({ page }) => {
+  await signIn(page)
+  await page.clock.install()
+  await page.goto('/#/pages/WorkplaceShow/index')
+  await expect(page.getByText('12分钟前')).toBeVisible()
+  await page.clock.fastForward('09:00:00')
+  await answer(page, /show\/content\/list/, { ...refused('请求未授权', 401), times: 1 })
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(page.getByText('9小时前').first()).toBeVisible()
+  await expect(page.getByText('登录失效')).toHaveCount(0)
 })
 
 test("a late renewal after signing out doesn't sign in again", async ({ page }) => {

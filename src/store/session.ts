@@ -75,12 +75,15 @@ export const useSession = store(() => ({
     this.userInfo = {}
     this.setCompany({})
   },
+  /** Resolves to false when the service refuses. */
   async refreshToken() {
     const before = signOuts
     const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
     const answer = await $http.query(LoginRegister.oauthToken, sent, { urlencoded: true })
-    if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) throw new Error('refresh refused')
+    if (!answer) throw new Error('no answer')
+    if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) return false
     this.saveTokens(answer.data)
+    return true
   },
   /** Reloads the user's record; undefined when that fails. */
   async getUserInfo(): Promise<UserInfo | undefined> {

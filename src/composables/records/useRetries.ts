@@ -1,8 +1,10 @@
 import { shallowRef, watch } from 'vue'
-import { onShow, usePage, type Page } from '@/platform/pages'
+import { current, onShow, usePage, type Page } from '@/platform/pages'
 
 /** Where something that got no response was tried again last. */
 const retried = shallowRef<{ page?: Page }>({})
+// The line is back: a phone that has just woken up often has none for a moment.
+addEventListener('online', () => (retried.value = { page: current() }))
 
 /**
  * Returns a function that sends a request and resolves with undefined if there is no response. In that case `load` runs

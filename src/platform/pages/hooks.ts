@@ -1,4 +1,5 @@
 import { getCurrentInstance, inject, isRef, onMounted, onScopeDispose, toValue, watch } from 'vue'
+import { onForeground } from '../foreground'
 import type { BackHook, Page } from './page'
 
 export const pageKey = Symbol('page')
@@ -6,10 +7,12 @@ export const pageKey = Symbol('page')
 /** The page that contains this component. `Taken` is the query that it declares. */
 export const usePage = <Taken = object>() => inject<Page<Taken>>(pageKey)!
 
-/** Runs when the page opens and each time the user returns to it. */
+/** Runs when the page opens and each time the user returns to it, also from another app. */
 export function onShow(action: () => void) {
+  const { visible } = usePage()
   onMounted(action)
-  watch(usePage().visible, (visible) => visible && action(), { flush: 'post' })
+  watch(visible, (visible) => visible && action(), { flush: 'post' })
+  onForeground(() => visible.value && action())
 }
 
 /** Runs when another page covers this one. */

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { LoginRegister } from '@/api/loginRegister'
 import { isPlain, type Path } from '@/api/path'
 import type { ApiResult, UploadedFile } from '@/api/types'
 import { $base } from '@/config/base'
@@ -6,7 +7,7 @@ import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack, type Page } from '@/platform/pages'
-import { getToken, isSignedIn } from '@/utils/authStorage'
+import { getRefreshToken, getToken, isSignedIn } from '@/utils/authStorage'
 import { syncClock } from '@/utils/chinaTime'
 import { fromJson, isRequestError, RequestError } from './answers'
 
@@ -138,17 +139,29 @@ async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T
   }
 }
 
-let tokenRefresh: Promise<boolean> | undefined
-/** The first page already sends requests while the app refreshes the token. Those that get a 401 are repeated after it. */
-export function retryAfterRefresh<T>(refresh: Promise<T>) {
-  tokenRefresh = refresh.then(
-    () => true,
-    () => false,
-  )
-  void tokenRefresh.then(() => (tokenRefresh = undefined))
-  return refresh
+/** Resolves to false when the service refuses. Rejects without an answer. */
+let renew: (() => Promise<boolean>) | undefined
+/** The latest renewal of the session: the token that it replaces, and the new one, unless it was refused. */
+let renewal: { old: string; token: Promise<string | undefined> } | undefined
+
+/** Renews each token once, and none of a session that is over. */
+function renewedToken(old: string) {
+  if (renew && getRefreshToken() && old === getToken() && old !== renewal?.old) {
+    const token = renew().then((isNew) => (isNew ? getToken() : undefined))
+    renewal = { old, token }
+    // The next request tries again.
+    token.catch(() => (renewal = undefined))
+  }
+  return old === renewal?.old ? renewal.token : undefined
 }
-const isExpired = ({ text }: Answer) => Number(fromJson<Partial<ApiResult>>(text)?.code) === 401
+/** Renews the session now, and whenever it has expired: phones keep the app open for days. */
+export function keepSession(action: typeof renew) {
+  renew = action
+  return renewedToken(getToken())
+}
+
+/** Most answers needn't be parsed twice. */
+const isExpired = ({ text }: Answer) => text.includes('401') && Number(fromJson<Partial<ApiResult>>(text)?.code) === 401
 
 const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>
   whileLoading(options.load ?? true, async () => {
@@ -161,11 +174,13 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
         headers: { 'Content-Type': type, ...headersOf(url, options) },
         body,
       })
-    const refreshed = tokenRefresh
-    const answer = await send()
+    const token = getToken()
+    let answer = await send()
+    const mayRepeat = isExpired(answer) && url !== LoginRegister.oauthToken
+    if (mayRepeat && (await renewedToken(token)) === getToken()) answer = await send()
     // Responses to GET may come from the cache, with an old date.
     if (method === 'POST') syncClock(answer.date)
-    return readResponse<T>(refreshed && isExpired(answer) && (await refreshed) ? await send() : answer, options)
+    return readResponse<T>(answer, options)
   })
 
 /** The page that last changed data at the service. `onDataChange` makes the other pages reload theirs. */

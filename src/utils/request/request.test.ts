@@ -5,8 +5,8 @@ import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import type { Page } from '@/platform/pages'
 import { stack } from '@/platform/pages/stack'
-import { setToken } from '@/utils/authStorage'
-import { $http, bearerFor, lastChange, loadingShown, quietly, retryAfterRefresh, toastNetworkError } from '.'
+import { setRefreshToken, setToken } from '@/utils/authStorage'
+import { $http, bearerFor, keepSession, lastChange, loadingShown, quietly, toastNetworkError } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -101,17 +101,25 @@ test.each([
   }
 })
 
-test('repeats requests that get a 401 during a token refresh', async () => {
+test('renews an expired session once, and repeats the requests that found it expired', async () => {
+  setRefreshToken('r')
+  const renew = vi.fn<() => Promise<boolean>>(async () => {
+    setToken(`new ${renew.mock.calls.length}`)
+    return true
+  })
   setToken('old')
-  let renew = () => {}
-  void retryAfterRefresh(new Promise<void>((resolve) => (renew = resolve)))
+  const noLine = new TypeError('Failed to fetch')
+  await expect(keepSession(renew.mockRejectedValueOnce(noLine))).rejects.toBe(noLine)
   comes(200, { code: 401 })
-  const answer = $http.post(anywhere, { a: 1 })
-  comes(200, { code: 200 })
-  setToken('new')
-  renew()
-  expect(await answer).toEqual({ code: 200 })
-  expect(call.mock.lastCall![1]).toMatchObject({ headers: { 'Blade-Auth': 'Bearer new' }, body: '{"a":1}' })
+  renew.mockRejectedValueOnce(noLine)
+  await expect($http.get(anywhere), 'the session may be valid').rejects.toBe(noLine)
+
+  for (let time = 0; time < 2; time++) comes(200, { code: 401 })
+  for (let time = 0; time < 2; time++) comes(200, { code: 200 })
+  const answers = await Promise.all([$http.get(anywhere), $http.post(anywhere, { a: 1 })])
+  expect(answers).toEqual([{ code: 200 }, { code: 200 }])
+  expect(renew).toHaveBeenCalledTimes(3)
+  expect(call.mock.lastCall![1]).toMatchObject({ headers: { 'Blade-Auth': 'Bearer new 3' }, body: '{"a":1}' })
   expect(shownDialog.value).toBeUndefined()
 })
 

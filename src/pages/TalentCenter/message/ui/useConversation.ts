@@ -1,7 +1,6 @@
 import { shallowRef, watch } from 'vue'
-import { onForeground } from '@/platform/foreground'
 import { chat, chatReady, onChat, type Conversation } from '@/platform/messaging'
-import { usePage } from '@/platform/pages'
+import { onShow, usePage } from '@/platform/pages'
 
 /** An open conversation. Marks its messages as read while the user can see them. */
 export function useConversation(conversationID: string) {
@@ -17,8 +16,8 @@ export function useConversation(conversationID: string) {
     if (chatReady.value && isVisible) chat().markRead(conversationID).catch(console.debug)
   }
   watch(chatReady, (ready) => ready && load(), { immediate: true })
-  watch([chatReady, visible], read, { immediate: true })
-  onForeground(read)
+  watch(chatReady, read)
+  onShow(read)
   onChat('messages', (messages) => {
     const here = messages.filter((message) => message.conversationID === conversationID)
     if (here.some(({ flow }) => flow === 'in')) read()

@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { Exam } from '@/api/exam'
+import { onDataChange } from '@/composables/records/onDataChange'
 import { useRecord } from '@/composables/records/useRecord'
 import { useTraining } from '@/store/training'
 import { $http } from '@/utils/request'
@@ -19,5 +20,6 @@ export function useExamCalendar() {
       void load()
     },
   )
+  onDataChange(load)
   return { record, state, load, day: computed(() => daysUntil(record.value?.time)) }
 }
