@@ -22,6 +22,14 @@ test("the browser's back and forward buttons work, and pages keep their scroll p
   expect(await page.locator(main).evaluate((layer) => layer.scrollTop)).toBe(place)
 })
 
+test('tab pages keep their scroll position', async ({ page }) => {
+  await page.goto('/#/pages/enterprises/enterprises')
+  const card = page.locator(main).getByRole('article').nth(6)
+  await card.scrollIntoViewIfNeeded()
+  for (const tab of ['首页', '找企业', '首页', '找企业']) await page.locator('.tab-bar').getByText(tab).click()
+  await expect(card).toBeInViewport()
+})
+
 test('a form that is saved after a reload returns to the page that opened it', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/enterprises/enterprises')
@@ -140,21 +148,25 @@ test('a visitor whose login page failed to load can tap "我的" again', async (
   await expect(page).toHaveURL(/loginRegister\?type=yes$/)
 })
 
-test('after a release a browser that is still open offers to reload the app', async ({ page }) => {
-  await page.goto('/')
-  const centre = page.getByRole('button', { name: '建筑资质' })
-  await expect(centre).toBeVisible()
-  const code = /CompanyCenter-[^/]+js$/
+test('after a release a browser that is still open offers to reload the app, and keeps what was typed', async ({
+  page,
+}) => {
+  await page.goto('/#/pages/loginRegister/register')
+  const phone = page.getByLabel('手机号')
+  await phone.fill('13911112222')
+  const code = /\/user-[^/]+js$/
   await page.route(code, (route) => route.fulfill({ status: 404 }))
   await page.route('/', (route) => route.fulfill({ body: '<script src="/assets/index-next.js"></script>' }), {
     times: 1,
   })
-  await centre.click()
+  const agreement = page.getByText('《用户服务协议》')
+  await agreement.click()
   await expect(page.getByRole('alertdialog')).toContainText('应用已更新')
   await page.unroute(code)
   await page.getByRole('button', { name: '重新打开' }).click()
-  await centre.click()
-  await expect(page).toHaveURL(/CompanyCenter/)
+  await expect(phone).toHaveValue('13911112222')
+  await agreement.click()
+  await expect(page).toHaveURL(/serviceAgreement/)
 })
 
 test('going back closes a dialog before the page; opening another address closes the dialog, too', async ({ page }) => {

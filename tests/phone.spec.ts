@@ -167,6 +167,16 @@ test("Android's back button goes back, and leaves the app from a tab page", asyn
   await expect.poll(left).toBe(true)
 })
 
+test("Android's back button first ends a video's full screen", async ({ page }) => {
+  await page.goto('/#/pages/financialCenter/index/index')
+  await started(page)
+  await main(page).getByRole('button', { name: '播放视频' }).first().click()
+  await page.waitForFunction(() => document.fullscreenElement)
+  await pressBack(page)
+  await page.waitForFunction(() => !document.fullscreenElement)
+  await expect(page).toHaveURL(/video\/video/)
+})
+
 test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
   await setSystem(page, 'ios')
   await page.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
@@ -210,7 +220,9 @@ test('users choose between camera and album', async ({ page }) => {
   await add.click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '拍摄' }).click()
-  expect(await (await chooser).element().getAttribute('capture')).toBe('environment')
+  const field = (await chooser).element()
+  expect(await field.getAttribute('capture')).toBe('environment')
+  expect(await field.evaluate(({ isConnected }) => isConnected), 'phones drop other fields').toBe(true)
 })
 
 test('a web page opens above the app, and closing it returns to the app', async ({ page }) => {

@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { answer, expect, holdAnswer, refused, signIn, test } from './kit'
+import { answer, expect, holdAnswer, main, refused, signIn, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
 
@@ -89,11 +89,43 @@ test("a toast doesn't cover the row it refers to, even above a keyboard", async 
   expect(over!.y + over!.height).toBeLessThan(row!.y)
 })
 
+test('the end of a long text stays above the bottom bar while it is being typed', async ({ page }) => {
+  await signIn(page)
+  await page.setViewportSize({ width: 390, height: 480 })
+  await page.goto('/#/pages/ProjectCenter/postDemand/agRelease')
+  const text = page.getByLabel('项目内容')
+  await text.focus()
+  await page.keyboard.insertText('一行\n'.repeat(20))
+  const keyboard = await page.context().newCDPSession(page)
+  for (let i = 0; i < 4; i++) {
+    await keyboard.send('Input.imeSetComposition', { text: 'wancheng', selectionStart: 8, selectionEnd: 8 })
+    await page.keyboard.insertText('工程完成以后三天之内验收')
+  }
+  const hidden = (field: HTMLElement) =>
+    field.getBoundingClientRect().bottom - document.querySelector('.foot-bar')!.getBoundingClientRect().top
+  await expect.poll(() => text.evaluate(hidden)).toBeLessThan(0)
+})
+
+test('screen readers and keyboards go on at what opens, and then where they were', async ({ page }) => {
+  await page.goto('/#/pages/home/home')
+  const link = main(page).getByRole('link', { name: '找企业' })
+  await link.press('Enter')
+  await expect(page).toHaveTitle('企业中心')
+  await expect(main(page)).toBeFocused()
+  await page.goBack()
+  await expect(link).toBeFocused()
+
+  await page.goto('/#/examples?name=forms')
+  const row = main(page).getByRole('button', { name: '出生日期' })
+  await row.press('Enter')
+  await expect(page.locator('.van-picker-column__item--selected').first()).toBeFocused()
+  await page.getByRole('button', { name: '确定' }).press('Enter')
+  await expect(row).toBeFocused()
+})
+
 test('pictures keep the order in which they were selected, and a tap enlarges them', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
-  const uploads: unknown[] = []
-  page.on('requestfinished', (request) => request.url().endsWith('put-file') && uploads.push(request))
-  const finishFirst = await holdAnswer(page, '/api/base-api/oss/put-file')
+  await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加图片' }).click()
   const picture = async (width: number) => {
@@ -101,8 +133,9 @@ test('pictures keep the order in which they were selected, and a tap enlarges th
     return { name: `${width}.png`, mimeType: 'image/png', buffer: await drawn.png().toBuffer() }
   }
   await (await chooser).setFiles(await Promise.all([10, 20, 30].map(picture)))
-  await expect.poll(() => uploads.length).toBe(2)
-  await finishFirst()
+  // The second and the third are there before the first.
+  await expect(page.locator('figcaption')).toHaveText(['重试'])
+  await page.getByText('重试', { exact: true }).click()
   const pictures = page.getByRole('button', { name: '查看图片' })
   await expect(pictures).toHaveCount(3)
   const widths = () =>
@@ -114,17 +147,19 @@ test('pictures keep the order in which they were selected, and a tap enlarges th
   await expect(page.getByText('2 / 3')).toBeHidden()
 })
 
-test('photos are shrunk before they are uploaded', async ({ page }) => {
+test('photos are shrunk before they are uploaded, and a long screenshot stays readable', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }).click()
   const sent = page.waitForRequest(/put-file/)
-  const buffer = await sharp('look/pictures/photos/hero.png').resize(4000).jpeg({ quality: 100 }).toBuffer()
-  await (await chooser).setFiles([{ name: 'site.jpeg', mimeType: 'image/jpeg', buffer }])
+  const picture = sharp('look/pictures/photos/hero.png').resize(1080, 20_000, { fit: 'fill' })
+  const buffer = await picture.jpeg({ quality: 100 }).toBuffer()
+  await (await chooser).setFiles([{ name: 'chat.jpeg', mimeType: 'image/jpeg', buffer }])
   expect(Number(await (await sent).headerValue('content-length'))).toBeLessThan(buffer.length / 4)
+  await expect(page.getByRole('button', { name: '查看图片' }).locator('img')).toHaveJSProperty('naturalWidth', 412)
 })
 
-test('leaving a changed form asks first; phone numbers can be pasted with spaces', async ({ page }) => {
+test('leaving a changed form asks first; phone numbers can be pasted from the contacts', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')
   const register = page.getByRole('button', { name: '注册新用户' })
   const back = page.getByRole('button', { name: '返回' })
@@ -134,7 +169,7 @@ test('leaving a changed form asks first; phone numbers can be pasted with spaces
   await back.click()
   await register.click()
   await expect(page.getByText('用户注册')).toBeVisible()
-  await phone.fill('+86 139 1111 2222')
+  await phone.fill('\u202a+86 139 1111 2222\u202c')
   await expect(phone).toHaveValue('13911112222')
 
   await back.click()

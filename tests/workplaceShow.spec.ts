@@ -142,6 +142,7 @@ test('a post has up to nine pictures or a video; a failed post is kept, and sent
 
   const finish = await holdAnswer(page, /put-file/)
   await choose(page, '插入图片', ...'123456789'.split('').map((n) => `${n}.png`), 'more.png')
+  await expect(page.getByText('只选取了前9张')).toBeVisible()
   await tap(page, /^发布$/)
   await expect(page.getByText('还有文件没有传完')).toBeVisible()
   await finish()

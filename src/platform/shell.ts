@@ -19,7 +19,10 @@ export async function openShell() {
   const { App } = await import('@capacitor/app')
   const { Keyboard } = await import('@capacitor/keyboard')
   const { SplashScreen } = await import('@capacitor/splash-screen')
-  await App.addListener('backButton', () => backKey(App.minimizeApp))
+  await App.addListener('backButton', () =>
+    // A page that fills the screen itself closes at once.
+    document.querySelector(':fullscreen:not(:root)') ? document.exitFullscreen?.() : backKey(App.minimizeApp),
+  )
   if (systemName === 'ios') swipeBack()
   await Keyboard.addListener('keyboardDidShow', () => document.activeElement?.scrollIntoView({ block: 'nearest' }))
   if (!current()) await new Promise((resolve) => watch(current, resolve, { once: true, flush: 'post' }))

@@ -56,7 +56,10 @@ export function useCrop(side: () => number) {
     const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size })
     const part = side() / scale()
     const [left, top] = [view.width / 2 - view.x / scale() - part / 2, view.height / 2 - view.y / scale() - part / 2]
-    canvas.getContext('2d')!.drawImage(image, left, top, part, part, 0, 0, size, size)
+    const context = canvas.getContext('2d')!
+    context.fillStyle = '#fff'
+    context.fillRect(0, 0, size, size)
+    context.drawImage(image, left, top, part, part, 0, 0, size, size)
     return new Promise((resolve, reject) =>
       canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('no picture'))), 'image/jpeg', 0.9),
     )

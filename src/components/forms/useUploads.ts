@@ -42,17 +42,29 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
   if (lost) toast(`有${lost}个${kindName}没有传完，请重新添加`)
   /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
   const previews = new Map<string, string>()
-  onScopeDispose(() => [...previews.values()].forEach(URL.revokeObjectURL))
+  onScopeDispose(() => {
+    uploads.value = []
+    previews.forEach((url) => URL.revokeObjectURL(url))
+  })
   const free = computed(() => (settings.max ?? 1) - files.value.length - uploads.value.length)
 
-  async function send(item: Upload) {
+  /** One at a time: on a weak line the first ones arrive soon, and no other times out meanwhile. */
+  let last = Promise.resolve()
+  function send(item: Upload) {
+    Object.assign(item, { failed: false, progress: 0 })
+    last = last.then(() => upload(item))
+  }
+  async function upload(item: Upload) {
+    // The user has removed it meanwhile, or left the form.
+    if (!uploads.value.includes(item)) return
     const { url = $api.putFile, fields } = settings
-    item.failed = false
     const onProgress = (part: number) => (item.progress = part)
     const answer = await $http.urlFileUpload(url, { files: [item.file], fields, onProgress }).catch(() => undefined)
     if (!isOK(answer) || !answer.data?.link) {
       item.failed = true
-      return toast(`${kindName}没有传上去，点一下重试`)
+      // Otherwise the service has told why.
+      if (!answer) toast(`${kindName}没有传上去，点一下重试`)
+      return
     }
     item.uploaded = answer.data
     store()
@@ -83,7 +95,7 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
     )
     for (const file of chosen) {
       uploads.value.push({ file, preview: URL.createObjectURL(file), progress: 0, failed: false })
-      void send(uploads.value.at(-1)!)
+      send(uploads.value.at(-1)!)
     }
   }
   const urlOf = (link: string) => previews.get(link) ?? link

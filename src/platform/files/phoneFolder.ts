@@ -48,8 +48,12 @@ export async function list(folder: string): Promise<StoredFile[]> {
     .map(({ name, size }) => ({ name, size, path: folder + name }))
 }
 
-export const open = async (path: string) =>
-  FileViewer.openDocumentFromLocalPath({ path: decodeURIComponent(new URL(await uriOf(path)).pathname) })
+/** Some phones only find a file by its plain path, iPhones before iOS 17 only by the encoded one. */
+export async function open(path: string) {
+  const { pathname } = new URL(await uriOf(path))
+  const show = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
+  await show(decodeURIComponent(pathname)).catch(() => show(pathname))
+}
 
 let folders = 0
 export async function withTemporaryFolder<T>(work: (folder: string) => Promise<T>): Promise<T> {

@@ -1,5 +1,6 @@
 import { confirm } from '../dialogs'
 import { isPhone } from '../native'
+import { keepPage } from '../pages'
 import { storage } from '../storage'
 
 /** Opens the system's installer for a new version of the native app. */
@@ -40,13 +41,15 @@ export const restart = () => location.replace(location.pathname)
 const mainScript = /\/assets\/index-[^"]+\.js/
 /**
  * Call when a script failed to load. After a release the old scripts are gone, and the browser has to reload the app.
- * Asks first, because a reload loses unsaved input.
+ * Asks first, because a reload stops what is under way.
  */
 export async function offerRestart(error: unknown): Promise<never> {
   const page = await fetch(location.pathname, { cache: 'no-cache' }).catch(() => undefined)
   const released = (await page?.text())?.match(mainScript)?.[0]
   const isOutdated = released && !document.querySelector(`script[src$="${released}"]`)
   if (!isOutdated || !(await confirm({ text: '应用已更新，重新打开后继续', confirmText: '重新打开' }))) throw error
+  // Browsers don't store what pages keep while they unload.
+  keepPage(true)
   location.reload()
   return new Promise(() => {})
 }

@@ -11,7 +11,7 @@ vi.mock('@capacitor/filesystem', () => ({
       for (const file of phone.disk.keys()) if (file.startsWith(`${path}/`)) phone.disk.delete(file)
     },
     writeFile: async ({ path, data }: { path: string; data: string }) => phone.disk.set(path, atob(data)),
-    getUri: async ({ path }: { path: string }) => ({ uri: `file:///data/my%20app/${path}` }),
+    getUri: async ({ path }: { path: string }) => ({ uri: `file:///data/my%20app/${path}/` }),
   },
 }))
 beforeEach(() => phone.disk.clear())

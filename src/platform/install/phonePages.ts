@@ -11,7 +11,7 @@ export async function unpack(archive: Blob): Promise<string> {
   const zip = await loadAsync(archive)
   if (!zip.file('index.html')) throw new Error('更新包里没有页面')
   const { path: running } = await WebView.getServerBasePath()
-  const path = `${folder}/${running.endsWith('/a') ? 'b' : 'a'}`
+  const path = running.includes(`${folder}/a`) ? `${folder}/b` : `${folder}/a`
   await Filesystem.rmdir({ path, directory, recursive: true }).catch(() => {})
   for (const file of Object.values(zip.files)) {
     if (file.dir) continue

@@ -1,20 +1,24 @@
-import { chooseOne } from '../dialogs'
+import { chooseOne, toast } from '../dialogs'
 import { isPhone, systemName } from '../native'
 
-const longestSide = 2048
+const mostPixels = 2048 * 1536
 
-/** Photos from the camera take minutes to upload on a weak signal. At this size small print is still readable. */
+/**
+ * Photos from the camera take minutes to upload on a weak signal. At this size small print is still readable, also on a
+ * screenshot that is twenty times as long as wide.
+ */
 async function shrink(photo: File): Promise<File> {
   if (photo.size < 800_000 || photo.type === 'image/gif') return photo
   try {
     const picture = await createImageBitmap(photo)
-    const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
+    const scale = Math.min(1, Math.sqrt(mostPixels / picture.width / picture.height))
     const canvas = document.createElement('canvas')
     Object.assign(canvas, { width: picture.width * scale, height: picture.height * scale })
     const context = canvas.getContext('2d')!
     context.fillStyle = '#fff'
     context.fillRect(0, 0, canvas.width, canvas.height)
     context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+    picture.close()
     const type = 'image/jpeg'
     const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 0.8))
     if (!smaller || smaller.size >= photo.size) return photo
@@ -39,15 +43,26 @@ async function choose(accept: string, count: number, given?: ImageSource): Promi
   if (!source) return []
   const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
   if (source === 'camera') input.setAttribute('capture', 'environment')
-  return new Promise((resolve) => {
-    input.onchange = () => resolve([...(input.files ?? [])].slice(0, count))
+  // Safari may drop a field outside the page while the camera is open, and the photo with it.
+  input.hidden = true
+  document.body.append(input)
+  return new Promise<File[]>((resolve) => {
+    input.onchange = () => {
+      const files = [...(input.files ?? [])]
+      if (files.length > count) toast(`只选取了前${count}张`)
+      resolve(files.slice(0, count))
+    }
     input.oncancel = () => resolve([])
     input.click()
-  })
+  }).finally(() => input.remove())
 }
 
-export const chooseImages = async (count = 9, source?: ImageSource) =>
-  Promise.all((await choose('image/*', count, source)).map(shrink))
+export async function chooseImages(count = 9, source?: ImageSource) {
+  const photos: File[] = []
+  // One by one: all at once need more memory than a phone has.
+  for (const photo of await choose('image/*', count, source)) photos.push(await shrink(photo))
+  return photos
+}
 export const chooseVideo = (source?: ImageSource) => choose('video/*', 1, source)
 
 /** In seconds; 0 when unknown. */

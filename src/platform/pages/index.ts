@@ -1,4 +1,5 @@
 export { asAddress, type PageIn, type Sent } from './address'
+export { keepPage } from './browserHistory'
 export { keep, keepState, onBack, onHandBack, onHide, onShow, pageKey, usePage } from './hooks'
 export { back, backKey, backTo, open, relaunch, replace, startPages, switchTab, userBack, userHome } from './navigation'
 export { Page, type BackBy, type Person } from './page'

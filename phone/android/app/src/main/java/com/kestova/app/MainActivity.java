@@ -1,8 +1,15 @@
 package com.kestova.app;
 
+import android.content.pm.ActivityInfo;
 import android.os.Bundle;
+import android.view.View;
+import android.view.ViewGroup;
 import androidx.activity.EdgeToEdge;
+import androidx.core.view.WindowCompat;
+import androidx.core.view.WindowInsetsCompat;
+import androidx.core.view.WindowInsetsControllerCompat;
 import com.getcapacitor.BridgeActivity;
+import com.getcapacitor.BridgeWebChromeClient;
 
 public class MainActivity extends BridgeActivity {
 
@@ -15,5 +22,37 @@ public class MainActivity extends BridgeActivity {
             getSharedPreferences("CapacitorStorage", MODE_PRIVATE).edit().remove("leftPages").apply();
         }
         super.onCreate(savedInstanceState);
+        // A phone that ended the app during a video would still let it turn.
+        setRequestedOrientation(ActivityInfo.SCREEN_ORIENTATION_PORTRAIT);
+        if (bridge != null) bridge.getWebView().setWebChromeClient(new FullScreenClient());
+    }
+
+    /** Videos fill the screen and turn with the phone. Capacitor itself ends full screen at once, which pauses them. */
+    private class FullScreenClient extends BridgeWebChromeClient {
+
+        private final ViewGroup screen = findViewById(android.R.id.content);
+        private final WindowInsetsControllerCompat bars = WindowCompat.getInsetsController(getWindow(), screen);
+        private View video;
+
+        FullScreenClient() {
+            super(getBridge());
+            // Up to Android 11, any touch would bring them back.
+            bars.setSystemBarsBehavior(WindowInsetsControllerCompat.BEHAVIOR_SHOW_TRANSIENT_BARS_BY_SWIPE);
+        }
+
+        @Override
+        public void onShowCustomView(View view, CustomViewCallback callback) {
+            video = view;
+            screen.addView(video);
+            bars.hide(WindowInsetsCompat.Type.systemBars());
+            setRequestedOrientation(ActivityInfo.SCREEN_ORIENTATION_SENSOR);
+        }
+
+        @Override
+        public void onHideCustomView() {
+            screen.removeView(video);
+            bars.show(WindowInsetsCompat.Type.systemBars());
+            setRequestedOrientation(ActivityInfo.SCREEN_ORIENTATION_PORTRAIT);
+        }
     }
 }
