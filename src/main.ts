@@ -11,6 +11,8 @@ import { secretKeys } from './utils/authStorage'
 
 // Vant's keyboards and pickers only support touch events.
 if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
+// A mouse that drags a picture would swipe on after its button is up.
+addEventListener('dragstart', (event) => event.preventDefault())
 
 setTimeouts(networkTimeout)
 void openShell()
@@ -19,15 +21,25 @@ Locale.add({ 'zh-CN': { confirm: '确定' } })
 // Hides the browser's icon for broken pictures.
 addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
 
-// Autofill enters phone numbers such as "+86 139 1234 5678".
+// Autofill and contacts enter phone numbers as "+86 139 1234 5678" or "139-1234-5678", or with invisible characters.
 addEventListener(
   'input',
   ({ target }) => {
-    if (target instanceof HTMLInputElement && target.type === 'tel' && /\s|^\+86/.test(target.value))
-      target.value = target.value.replace(/\s|^\+86/g, '')
+    if (!(target instanceof HTMLInputElement) || target.type !== 'tel') return
+    const text = target.value
+      .normalize('NFKC')
+      .replace(/\p{Cf}/gu, '')
+      .replace(/^\s*(\+86[\s-]*)?/, '')
+    const number = text.startsWith('1') ? text.replace(/[\s-]/g, '') : text
+    if (number !== target.value) target.value = number
   },
   true,
 )
+
+// The keyboard's Enter key closes it, unless there is a form to send.
+addEventListener('keypress', ({ key, target }) => {
+  if (key === 'Enter' && target instanceof HTMLInputElement && !target.form) target.blur()
+})
 
 /** Not a top-level await: modules that phones import here depend on this one, which would be a deadlock. */
 async function start() {

@@ -168,7 +168,7 @@ test('the same words are another message, unless they stay in the input without 
       await box.fill('好的')
     }
     await send()
-    await expect(box).toHaveValue('')
+    await expect(page.getByRole('button', { name: '发送', exact: true })).toBeHidden()
     await page.reload()
     await expect(said).toHaveCount(count)
   }

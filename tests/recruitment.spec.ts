@@ -52,7 +52,12 @@ test('each list has its own search history, in its original order', async ({ pag
   await expect(main.getByRole('button', { name: '防水工' })).toHaveCount(2)
   await main.getByRole('searchbox').fill('塔吊')
   await page.keyboard.press('Enter')
-  await expect(main.getByRole('button', { name: '塔吊司机' })).toContainText('乌当区')
+  const found = main.getByRole('button', { name: '塔吊司机' })
+  await expect(found).toContainText('乌当区')
+  // Another order or filter also searches for what was typed since.
+  await main.getByRole('searchbox').fill('木工')
+  await main.getByRole('tab', { name: '最新' }).click()
+  await expect(found).toBeHidden()
   const kept = () =>
     page.evaluate(() => [localStorage.getItem('recruitKeyWord0'), localStorage.getItem('recruitKeyWord2')])
   expect(await kept()).toEqual(['["项目经理"]', JSON.stringify([...words, '塔吊'])])

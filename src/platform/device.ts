@@ -14,8 +14,10 @@ export function dial(text: string) {
   const plain = text.normalize('NFKC')
   const parts = /[*#]/.test(plain) ? [] : plain.split(nextNumber)
   const number = parts.map((part) => part.replace(/[^\d+-]/g, '')).find(({ length }) => length > 4)
-  if (number) location.assign(`tel:${number}`)
-  else toast('这个号码不能拨打')
+  if (!number) return toast('这个号码不能拨打')
+  location.assign(`tel:${number}`)
+  // Most computers have no dialler, but their users have a phone.
+  if (matchMedia('(pointer: fine)').matches) toast(text, { ms: 9000 })
 }
 
 /** Returns false when the clipboard is not accessible. */

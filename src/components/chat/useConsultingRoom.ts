@@ -50,5 +50,23 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     return true
   }
 
-  return { list, loadOlder, messages, text, send }
+  /** The text leaves the input at once, so that the user can type on, and comes back if it was not sent. */
+  async function sendText() {
+    const sent = text.value
+    const sentAt = typedAt
+    if (!sent.trim()) return
+    let isSent = false
+    try {
+      const sending = send(1, sent)
+      text.value = ''
+      isSent = await sending
+    } finally {
+      if (!isSent) {
+        text.value = sent + text.value
+        typedAt = sentAt
+      }
+    }
+  }
+
+  return { list, loadOlder, messages, text, send, sendText }
 }

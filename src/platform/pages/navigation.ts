@@ -4,6 +4,7 @@
  */
 import { markRaw } from 'vue'
 import { dismissDialog, shownDialog } from '../dialogs'
+import { guideFocus } from '../focus'
 import { guardTaps } from '../taps'
 import { addressOf, asAddress, parse, type SentTo } from './address'
 import {
@@ -208,6 +209,7 @@ async function followBrowser(state: HistoryState | null) {
 export async function startPages(settings: PageSettings): Promise<boolean> {
   configure(settings)
   guardTaps()
+  guideFocus()
   onMove((state) => void followBrowser(state))
   keepWhileAway()
   restoreHistory()
