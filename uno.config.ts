@@ -37,6 +37,7 @@ export default defineConfig({
     presetIcons({
       extraProperties: {
         display: 'inline-block',
+        flex: 'none',
         // Chinese characters are centred higher than `middle`, which goes by the small Latin letters.
         'vertical-align': '-0.125em',
         // Its mask lifts an icon above a button that covers the whole row.

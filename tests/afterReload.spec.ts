@@ -196,6 +196,7 @@ test('an order gets the invoice that was entered before the address', async ({ p
   await main(page).getByText('不开发票').click()
   await expect(invoice.getByLabel('发票抬头'), 'the tax number is in a chat').toHaveValue('贵阳砺垣建设工程有限公司')
   await fill(page, '税号', '91520115MA6DXXXX1K')
+  await fill(page, '企业电话', '085188888888')
   await invoice.getByRole('button', { name: '确定' }).click()
   await main(page).getByText('长岭北路').click()
   await expect(page).toHaveURL(/AddressList/)

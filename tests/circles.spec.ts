@@ -122,7 +122,8 @@ test('users follow somebody on their page, and find them in the list of people t
   await expect(page.getByRole('button', { name: '已关注' })).toBeVisible()
   await expect(main).toContainText('关注TA2')
 
-  await page.goto('/#/pages/TalentCenter/user/myFollow')
+  await page.goto('/#/pages/TalentCenter/user/details')
+  await page.getByRole('button', { name: '我关注' }).click()
   await post(page, '周德明').getByRole('button', { name: '已关注' }).click()
   await expect(post(page, '周德明')).toBeHidden()
   await page.getByRole('tab', { name: '关注我' }).click()

@@ -241,6 +241,17 @@ test('videos embedded in news play in a frame of their own site; other frames ar
   await expect(page).toHaveTitle('资讯详情')
 })
 
+test('in pasted articles wide tables scroll, and white text without its background is dark', async ({ page }) => {
+  const table = `<table width="900"><tr>${'<td>单价350.00元</td>'.repeat(9)}</tr></table>`
+  const content = `${table}<p style="background: url(x.png)"><b style="color: #fff">工期</b></p>`
+  await setStorage(page, { admissions_data: JSON.stringify({ title: '清单', content }) })
+  await page.goto('/#/pages/ArchitectureSchool/admissionsList/admissionsDetails')
+  const text = page.getByRole('main').locator('.rich-text')
+  await expect(text.getByText('工期')).not.toHaveCSS('color', 'rgb(255, 255, 255)')
+  const widths = await text.locator('table').evaluate((table) => [table.clientWidth, innerWidth, table.scrollWidth])
+  expect(widths).toEqual(widths.toSorted((a, b) => a - b))
+})
+
 test("an uploaded drawing shows in a page, but is no page under the app's address", async ({ page }) => {
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="60"><text y="20">登录失效</text></svg>'
   const file = { name: '节点图.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(drawing) }

@@ -122,6 +122,8 @@ test('comments and bookmarks belong to the current video, not the previous one',
   expect((await kept).postDataJSON()).toEqual({ collectType: 1, parentId: id })
   await expect(star).toHaveAttribute('aria-pressed', 'true')
 
+  await main.getByRole('button', { name: '分享' }).last().click()
+  await page.goBack()
   await main.getByRole('button', { name: '写评论...' }).click()
   const text = page.getByPlaceholder('这里可以写评论哦！')
   const publish = page.getByRole('button', { name: '发布' })

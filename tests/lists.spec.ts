@@ -236,3 +236,19 @@ test('what the staff has decided about a staff member is there when one comes ba
   await expect(main(page)).toContainText('李3')
   await expect(main(page)).not.toContainText('王')
 })
+
+test('who pulls a list down while its first rows arrive gets them again', async ({ page }) => {
+  const circles = rowsOf(3, (number) => ({ name: `圈子${number}` }))
+  const served = await serve(page, WorkplaceShow.getCircleInfo, circles)
+  served.wait = 1000
+  await page.goto('/#/pages/WorkplaceShow/comment/index')
+  const { y } = (await main(page).locator('.van-skeleton').nth(1).boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 40, y }] : [] })
+  await touch('touchStart', y + 30)
+  for (const down of [80, 130, 180, 230]) await touch('touchMove', y + down)
+  await expect(main(page).getByText('圈子3')).toBeVisible()
+  await touch('touchEnd')
+  await expect.poll(() => served.asked).toEqual([1, 1])
+})

@@ -4,9 +4,12 @@ import { isWebAddress } from '@/platform/browser'
 const tags =
   'a abbr audio b blockquote br caption center code col colgroup dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li mark ol p pre s section small source span strike strong sub sup table tbody td tfoot th thead tr u ul video'
 const attributes =
-  'align alt color colspan controls height href poster reversed rowspan span src start style title type width'
+  'align alt bgcolor color colspan controls height href poster reversed rowspan span src start style title type width'
 /** No `position` or size: markup must not cover the app's own controls. */
 const styles = 'background-color color font-style font-weight text-align text-decoration-line vertical-align'.split(' ')
+
+const unseen = /^(initial|transparent|rgba\(.*, 0\))$/
+const white = /^(white|rgb\(25\d, 25\d, 25\d\))$/
 
 // No classes or ids: markup could imitate the app's buttons and dialogs.
 const allowed = {
@@ -37,8 +40,11 @@ const cleaner = purify(window)
 cleaner.addHook('afterSanitizeAttributes', (element) => {
   if (element.hasAttribute('style')) {
     const { style } = element as HTMLElement
-    const others = [...style].filter((name) => !styles.includes(name))
+    const others = [...style].filter((name) => !styles.includes(name) || unseen.test(style.getPropertyValue(name)))
     for (const name of others) style.removeProperty(name)
+    // White text that had its dark background from a picture or a class would be invisible.
+    if (white.test(style.color) && !element.closest('[style*="background-color"], [bgcolor]'))
+      style.removeProperty('color')
   }
   if (element.matches('img')) element.setAttribute('loading', 'lazy')
   if (element.matches('iframe')) sandbox(element)
@@ -59,5 +65,8 @@ export const tidyNews = (html?: string | null) =>
     .replace(/\n([\s|]*)/g, (_, run: string) => `\n${run.slice(run.lastIndexOf('\r') + 1)}`)
 
 /** Makes markup of the service or of other users safe to show. Only articles may embed `videos`. */
-export const cleanMarkup = (html: string, videos = false) =>
-  cleaner.sanitize(html.replace(lessThan, '&lt;'), { ...allowed, ADD_TAGS: videos ? ['iframe'] : [] })
+export function cleanMarkup(html: string, videos = false) {
+  const text = html.replace(lessThan, '&lt;')
+  // Most texts in lists have no markup. The cleaner would first read its settings, which takes slow phones 5 ms.
+  return text.includes('<') ? cleaner.sanitize(text, { ...allowed, ADD_TAGS: videos ? ['iframe'] : [] }) : text
+}

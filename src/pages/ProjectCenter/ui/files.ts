@@ -16,6 +16,8 @@ export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>
 export const filesText = (files: UploadedFile[]) =>
   files.length ? JSON.stringify(files.map((file) => ({ ...file, name: file.originalName }))) : ''
 
-/** With two letters, "contract.pdf" becomes "co....pdf". */
-export const shortenName = (letters: number) => (name: string) =>
-  `${name.slice(0, letters)}...${name.slice(Math.max(0, name.lastIndexOf('.')))}`
+/** With two letters, "contract.pdf" becomes "co....pdf", but "a.pdf" stays. */
+export const shortenName = (letters: number) => (name: string) => {
+  const dot = name.lastIndexOf('.')
+  return dot > 0 && dot <= letters ? name : `${name.slice(0, letters)}...${name.slice(Math.max(0, dot))}`
+}

@@ -264,7 +264,7 @@ export const housePlan: Block[] = [
   },
   { is: 'facts', facts: { 用途: '住宅', 楼层类型: '高层' } },
   { is: 'place', text: address },
-  { is: 'offer', text: '首付38万 月供4620元', action: '咨询优惠' },
+  { is: 'offer', text: '首付38万 月供4625元', action: '咨询优惠' },
   { is: 'heading', title: '户型解读' },
   {
     is: 'reading',

@@ -4,8 +4,6 @@ import { $base } from '@/config/base'
 interface Kind {
   type: string
   tab: string
-  /** The title of the page that shows it. */
-  title?: string
   /** Shown instead of a picture. */
   icon?: string
   /** The path on the mobile website, or with `root` on its host. */
@@ -16,11 +14,10 @@ interface Kind {
 const byId = ({ content }: CollectVO) => ({ id: content?.id })
 
 export const collectionKinds: Kind[] = [
-  { type: 'vuzu', tab: '建筑商城', title: '建筑商城', page: '', query: byId },
+  { type: 'vuzu', tab: '建筑商城', page: '', query: byId },
   {
     type: 'kpzx_vod',
     tab: '点播课',
-    title: '点播课',
     page: '/px/#/pages/videoTab/detile/demandDetile',
     root: true,
     query: byId,
@@ -28,7 +25,6 @@ export const collectionKinds: Kind[] = [
   {
     type: 'kpzx_paper',
     tab: '试卷题目',
-    title: '试卷题目',
     icon: 'ic_kaoj',
     page: '/px/#/pages/brushModelTest/practiceTest',
     root: true,
@@ -37,7 +33,6 @@ export const collectionKinds: Kind[] = [
   {
     type: 'kpzx_live',
     tab: '直播回放',
-    title: '直播回放',
     page: '/px/#/pages/videoTab/detile/backLiveDetile',
     root: true,
     query: byId,
@@ -45,7 +40,6 @@ export const collectionKinds: Kind[] = [
   {
     type: 'jszx',
     tab: '文库',
-    title: '技术中心',
     icon: 'ic_wenku',
     page: '/px/#/pages/videoTab/detile/backLiveDetile',
     query: byId,
