@@ -48,13 +48,14 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   onDataChange(() => show.value && read().catch(() => {}))
 
   const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
+    // Before the order: without an answer, each tap would send another one.
+    if (!(await read())) return
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
     // The service may have refused because the user has already bought it.
     if (!isOK(made)) {
       reportChange(page)
       return after?.(false)
     }
-    if (!(await read())) return
     sale.value = { order: { ...made.data, title }, bill: '' }
     typing.value = asked.value = false
     show.value = true

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { $api, type WalletVO } from '@/api/global'
-import { $http, isOK, quietly, requireData } from '@/utils/request'
+import { ownRecord } from '@/composables/records/ownRecord'
+import { $http, quietly, requireData } from '@/utils/request'
 import { settleRecharge } from './openPayments'
 
 // The service may have no record of a wallet that was never used.
@@ -14,16 +15,15 @@ export async function readBalance(): Promise<number> {
 
 /** The user's wallet. `read` loads it and returns whether that worked. */
 export function useWallet() {
-  const wallet = shallowRef<WalletVO>()
+  const wallet = shallowRef<Partial<WalletVO>>()
   let latest = 0
 
   async function read() {
     const own = ++latest
-    const answer = await $http.get($api.moneyDetail)
-    if (!isOK(answer)) return false
-    const { data = { total: 0 } } = answer
-    if (own === latest) wallet.value = data
-    settleRecharge(Number(data.total ?? 0))
+    const answer = await ownRecord($api.moneyDetail)()
+    if (!answer) return false
+    if (own === latest) wallet.value = answer.data
+    settleRecharge(Number(answer.data.total ?? 0))
     return true
   }
   return { wallet, read }

@@ -16,6 +16,5 @@ export const phoneRow: FormRow<MarketPost> = {
   field: 'contactsMobile',
   label: '联系手机',
   kind: 'tel',
-  limit: 11,
   placeholder: '请输入联系手机号',
 }

@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import type { NeedsAgreementVO } from '@/api/projectNeeds'
+import { once } from '@/composables/actions/once'
 import { filled, useForm } from '@/composables/forms/useForm'
 import { toast } from '@/platform/dialogs'
 import { useHandOver } from '@/store/handOver'
@@ -10,7 +11,10 @@ export function useAgreementForm(parentId: string, name: string) {
   const handOver = useHandOver()
   handOver.editPhasesOf(name)
   const phases = computed(() => handOver.projectPhase)
-  const removePhase = (index: number) => handOver.setProjectPhase(phases.value.filter((_, i) => i !== index))
+  // A second tap would also remove the next phase, which moves up under the thumb.
+  const { run: removePhase } = once(async (index: number) =>
+    handOver.setProjectPhase(phases.value.filter((_, i) => i !== index)),
+  )
 
   const { form, bad, check, isRestored } = useForm<NeedsAgreementVO>(
     { introduce: '', startTime: '', endTime: '', parentId, payWay: phases.value.length > 1 ? 2 : 1 },
