@@ -75,12 +75,11 @@ export const useSession = store(() => ({
     this.userInfo = {}
     this.setCompany({})
   },
-  /** Resolves to false when the service refuses. */
+  /** Resolves to whether there is a new token. */
   async refreshToken() {
     const before = signOuts
     const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
     const answer = await $http.query(LoginRegister.oauthToken, sent, { urlencoded: true })
-    if (!answer) throw new Error('no answer')
     if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) return false
     this.saveTokens(answer.data)
     return true

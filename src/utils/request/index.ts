@@ -139,18 +139,18 @@ async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T
   }
 }
 
-/** Resolves to false when the service refuses. Rejects without an answer. */
+/** Resolves to whether there is a new token. Rejects without a response. */
 let renew: (() => Promise<boolean>) | undefined
-/** The latest renewal of the session: the token that it replaces, and the new one, unless it was refused. */
+/** The latest renewal of the session: the token that it replaces, and the new one. */
 let renewal: { old: string; token: Promise<string | undefined> } | undefined
 
-/** Renews each token once, and none of a session that is over. */
+/** Renews each token once, and none of a session that is over. After a failure, the next request tries again. */
 function renewedToken(old: string) {
   if (renew && getRefreshToken() && old === getToken() && old !== renewal?.old) {
     const token = renew().then((isNew) => (isNew ? getToken() : undefined))
     renewal = { old, token }
-    // The next request tries again.
-    token.catch(() => (renewal = undefined))
+    const forget = () => (renewal = undefined)
+    token.then((isNew) => isNew ?? forget(), forget)
   }
   return old === renewal?.old ? renewal.token : undefined
 }

@@ -52,11 +52,7 @@ export function useDocument() {
       const name = fileName(title || '文档', isStored(url) ? '' : extensionOf(url))
       // Earlier versions of the app stored documents under other names.
       const path = isStored(url) && url.endsWith(`/${name}`) ? url : `_doc/preview/${name}`
-      if (path !== url) {
-        // No page lists these copies, so the next one replaces them.
-        for (const copy of await files.list('_doc/preview/')) await files.remove(copy.path)
-        await files.write(path, file.value!)
-      }
+      if (path !== url) await files.write(path, file.value!)
       await files.open(path)
       shown.value = false
     } catch {

@@ -10,7 +10,9 @@ export function useVariant<Sku extends SkuVO>(skus: () => Sku[] | undefined) {
   const count = ref(1)
   const sku = computed(() => matrix.value.find(chosen.value))
   /** The stock of all variants, until one is selected. */
-  const stock = computed(() => sku.value?.stock || rowsOf(skus()).reduce((sum, { stock }) => sum + Number(stock), 0))
+  const stock = computed(
+    () => Number(sku.value?.stock) || rowsOf(skus()).reduce((sum, { stock }) => sum + Number(stock), 0),
+  )
 
   /** Choosing a value again clears it. */
   function choose(name: string, value: string) {
