@@ -29,7 +29,8 @@ addEventListener(
     const text = target.value
       .normalize('NFKC')
       .replace(/\p{Cf}/gu, '')
-      .replace(/^\s*(\+86[\s-]*)?/, '')
+      .trimStart()
+      .replace(/^\+86[\s-]*/, '')
     const number = text.startsWith('1') ? text.replace(/[\s-]/g, '') : text
     if (number !== target.value) target.value = number
   },

@@ -35,6 +35,8 @@ export function returnFocus(isOpen: WatchSource<boolean>) {
     if (open) return void (opener = pressed)
     await nextTick()
     // Some sheets close because the user has tapped a text field.
-    if (!document.activeElement?.matches('input, textarea')) opener?.focus({ preventScroll: true })
+    const typesOn = document.activeElement?.matches(':is(input, textarea):not([class*="-leave-active"] *)')
+    // Measuring lays the page out: before, Safari doesn't focus what was hidden.
+    if (!typesOn && opener?.offsetHeight) opener.focus({ preventScroll: true })
   })
 }

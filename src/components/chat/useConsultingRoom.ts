@@ -3,7 +3,7 @@ import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
-import { keepState } from '@/platform/pages'
+import { keep } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
 export type Query = { id: string; roomStatus: string; lawyered: string }
@@ -28,7 +28,10 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     return [...sent.value.filter(({ id }) => !listed.has(id)), ...listed.values()].reverse()
   })
 
-  const text = keepState(ref(''))
+  /** A text on its way to the service. It comes back to the input if it was not sent, also after a reload. */
+  let underway = ''
+  const text = ref('')
+  text.value = keep(() => underway + text.value) ?? ''
   /** A text that stays in the input is the same message. The same words later are a new one. */
   let typedAt = 0
   watch(text, () => (typedAt = Date.now()), { flush: 'sync' })
@@ -50,20 +53,20 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     return true
   }
 
-  /** The text leaves the input at once, so that the user can type on, and comes back if it was not sent. */
+  /** The text leaves the input at once, so that the user can type on. */
   async function sendText() {
-    const sent = text.value
+    if (!text.value.trim()) return
     const sentAt = typedAt
-    if (!sent.trim()) return
-    let isSent = false
+    underway = text.value
     try {
-      const sending = send(1, sent)
+      const sending = send(1, underway)
       text.value = ''
-      isSent = await sending
+      if (await sending) underway = ''
     } finally {
-      if (!isSent) {
-        text.value = sent + text.value
+      if (underway) {
+        text.value = underway + text.value
         typedAt = sentAt
+        underway = ''
       }
     }
   }
