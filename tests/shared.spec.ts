@@ -147,6 +147,17 @@ test('pictures keep the order in which they were selected, and a tap enlarges th
   await expect(page.getByText('2 / 3')).toBeHidden()
 })
 
+test('a picture that is removed on its way holds up no other', async ({ page }) => {
+  await page.goto('/#/examples?name=forms')
+  await holdAnswer(page, '/api/base-api/oss/put-file')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) })
+  await (await chooser).setFiles(['wrong.png', 'right.png'].map(picture))
+  await page.getByRole('button', { name: '删除图片' }).first().click()
+  await expect(page.getByRole('button', { name: '查看图片' })).toHaveCount(1)
+})
+
 test('photos are shrunk before they are uploaded, and a long screenshot stays readable', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   const chooser = page.waitForEvent('filechooser')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, enterSmsCode, expect, holdAnswer, older, refused, signIn, test, waitUntilIdle } from './kit'
+import { answer, enterSmsCode, expect, holdAnswer, idle, older, refused, signIn, test, waitUntilIdle } from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })
@@ -87,6 +87,7 @@ test('an app that failed to load can be reloaded', async ({ page }) => {
 
 test('without a line home shows its entries, and loads the rest on request', async ({ page }) => {
   const banner = page.locator('.banner-swipe')
+  await page.clock.install()
   await answer(page, /^\/api\//, { lost: true })
   await page.goto('/')
   await expect(page.getByText('没有加载出来')).toBeVisible()
@@ -96,6 +97,14 @@ test('without a line home shows its entries, and loads the rest on request', asy
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()
   await expect(banner.locator('img').first()).toBeVisible()
+
+  await page.clock.fastForward('09:00:00')
+  await answer(page, '/api/api-org/index/mobile', { lost: true })
+  const lost = page.waitForEvent('requestfailed')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await lost
+  await idle(page)
+  await expect(page.getByRole('heading', { name: '资讯中心' }), 'stays while loading again fails').toBeVisible()
 })
 
 async function signInFromHome(page: Page) {

@@ -75,14 +75,16 @@ export const useSession = store(() => ({
     this.userInfo = {}
     this.setCompany({})
   },
-  /** Resolves to whether there is a new token. */
+  /** Resolves to the new token, if there is one. */
   async refreshToken() {
     const before = signOuts
     const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
     const answer = await $http.query(LoginRegister.oauthToken, sent, { urlencoded: true })
-    if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) return false
+    // An error on the way says nothing about the session.
+    if (!answer) throw new Error('no answer')
+    if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) return undefined
     this.saveTokens(answer.data)
-    return true
+    return answer.data.access_token
   },
   /** Reloads the user's record; undefined when that fails. */
   async getUserInfo(): Promise<UserInfo | undefined> {

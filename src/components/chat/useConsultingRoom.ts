@@ -4,7 +4,7 @@ import type { RoomMessageVO } from '@/api/types'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { keep } from '@/platform/pages'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, toastNetworkError } from '@/utils/request'
 
 export type Query = { id: string; roomStatus: string; lawyered: string }
 
@@ -58,17 +58,13 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     if (!text.value.trim()) return
     const sentAt = typedAt
     underway = text.value
-    try {
-      const sending = send(1, underway)
-      text.value = ''
-      if (await sending) underway = ''
-    } finally {
-      if (underway) {
-        text.value = underway + text.value
-        typedAt = sentAt
-        underway = ''
-      }
+    const sending = send(1, underway)
+    text.value = ''
+    if (!(await sending.catch(toastNetworkError))) {
+      text.value = underway + text.value
+      typedAt = sentAt
     }
+    underway = ''
   }
 
   return { list, loadOlder, messages, text, send, sendText }

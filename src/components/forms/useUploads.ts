@@ -28,6 +28,8 @@ interface Upload {
   /** From 0 to 1. */
   progress: number
   failed: boolean
+  /** Aborted when the user removes the file or leaves the form: the next ones needn't wait for it. */
+  running?: AbortController
   uploaded?: UploadedFile
 }
 
@@ -43,7 +45,7 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
   /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
   const previews = new Map<string, string>()
   onScopeDispose(() => {
-    uploads.value = []
+    for (const { running } of uploads.value) running?.abort()
     previews.forEach((url) => URL.revokeObjectURL(url))
   })
   const free = computed(() => (settings.max ?? 1) - files.value.length - uploads.value.length)
@@ -51,15 +53,17 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
   /** One at a time: on a weak line the first ones arrive soon, and no other times out meanwhile. */
   let last = Promise.resolve()
   function send(item: Upload) {
-    Object.assign(item, { failed: false, progress: 0 })
+    Object.assign(item, { failed: false, progress: 0, running: new AbortController() })
     last = last.then(() => upload(item))
   }
   async function upload(item: Upload) {
-    // The user has removed it meanwhile, or left the form.
-    if (!uploads.value.includes(item)) return
+    const { signal } = item.running!
+    if (signal.aborted) return
     const { url = $api.putFile, fields } = settings
     const onProgress = (part: number) => (item.progress = part)
-    const answer = await $http.urlFileUpload(url, { files: [item.file], fields, onProgress }).catch(() => undefined)
+    const sent = { files: [item.file], fields, onProgress, signal }
+    const answer = await $http.urlFileUpload(url, sent).catch(() => undefined)
+    if (signal.aborted) return
     if (!isOK(answer) || !answer.data?.link) {
       item.failed = true
       // Otherwise the service has told why.
@@ -78,6 +82,7 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
     if (done.length) files.value = [...files.value, ...stored].slice(-(settings.max ?? 1))
   }
   function discard(item: Upload) {
+    item.running?.abort()
     URL.revokeObjectURL(item.preview)
     uploads.value = uploads.value.filter((other) => other !== item)
     store()

@@ -1,4 +1,4 @@
-import { chooseOne, toast } from '../dialogs'
+import { chooseOne, loading, toast } from '../dialogs'
 import { isPhone, systemName } from '../native'
 
 const mostPixels = 2048 * 1536
@@ -47,20 +47,21 @@ async function choose(accept: string, count: number, given?: ImageSource): Promi
   input.hidden = true
   document.body.append(input)
   return new Promise<File[]>((resolve) => {
-    input.onchange = () => {
-      const files = [...(input.files ?? [])]
-      if (files.length > count) toast(`只选取了前${count}张`)
-      resolve(files.slice(0, count))
-    }
+    input.onchange = () => resolve([...(input.files ?? [])])
     input.oncancel = () => resolve([])
     input.click()
   }).finally(() => input.remove())
 }
 
 export async function chooseImages(count = 9, source?: ImageSource) {
+  const chosen = await choose('image/*', count, source)
   const photos: File[] = []
+  // Nine photos take an old phone some seconds.
+  const hideLoading = loading('处理中')
   // One by one: all at once need more memory than a phone has.
-  for (const photo of await choose('image/*', count, source)) photos.push(await shrink(photo))
+  for (const photo of chosen.slice(0, count)) photos.push(await shrink(photo))
+  hideLoading()
+  if (chosen.length > count) toast(`只选取了前${count}张`)
   return photos
 }
 export const chooseVideo = (source?: ImageSource) => choose('video/*', 1, source)

@@ -34,6 +34,8 @@ interface UploadOptions extends CallOptions {
   /** Additional form fields. */
   fields?: Record<string, string>
   onProgress?: (part: number) => void
+  /** Cancels the upload. */
+  signal?: AbortSignal
 }
 type Data = object | undefined
 
@@ -139,18 +141,18 @@ async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T
   }
 }
 
-/** Resolves to whether there is a new token. Rejects without a response. */
-let renew: (() => Promise<boolean>) | undefined
+/** Resolves to the new token, if there is one. Rejects without a response. */
+let renew: (() => Promise<string | undefined>) | undefined
 /** The latest renewal of the session: the token that it replaces, and the new one. */
 let renewal: { old: string; token: Promise<string | undefined> } | undefined
 
 /** Renews each token once, and none of a session that is over. After a failure, the next request tries again. */
 function renewedToken(old: string) {
   if (renew && getRefreshToken() && old === getToken() && old !== renewal?.old) {
-    const token = renew().then((isNew) => (isNew ? getToken() : undefined))
+    const token = renew()
     renewal = { old, token }
     const forget = () => (renewal = undefined)
-    token.then((isNew) => isNew ?? forget(), forget)
+    token.then((renewed) => renewed ?? forget(), forget)
   }
   return old === renewal?.old ? renewal.token : undefined
 }
@@ -197,7 +199,7 @@ function post<T>(url: Path<T>, data?: Data, { reports = true, ...options }: Chan
 }
 
 async function uploadFiles<T>(url: Path<T>, files: File[], options: UploadOptions = {}) {
-  const { fields, onProgress } = options
+  const { fields, onProgress, signal } = options
   if (!url) throw new RequestError('【request】文件上传缺失数据url')
   if (options.maxSize && !isObjectStorage(url) && files.some((file) => file.size > options.maxSize!)) {
     toast('图片过大，请重新上传')
@@ -207,7 +209,7 @@ async function uploadFiles<T>(url: Path<T>, files: File[], options: UploadOption
     let result: ApiResult<T> | undefined
     for (const file of files)
       result = readResponse<T>(
-        await upload(addressOf(url), file, { headers: headersOf(url, options), fields, onProgress }),
+        await upload(addressOf(url), file, { headers: headersOf(url, options), fields, onProgress, signal }),
         options,
       )
     return result

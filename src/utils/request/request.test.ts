@@ -5,7 +5,7 @@ import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import type { Page } from '@/platform/pages'
 import { stack } from '@/platform/pages/stack'
-import { setRefreshToken, setToken } from '@/utils/authStorage'
+import { getToken, setRefreshToken, setToken } from '@/utils/authStorage'
 import { $http, bearerFor, keepSession, lastChange, loadingShown, quietly, toastNetworkError } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
@@ -103,9 +103,9 @@ test.each([
 
 test('renews an expired session once, and repeats the requests that found it expired', async () => {
   setRefreshToken('r')
-  const renew = vi.fn<() => Promise<boolean>>(async () => {
+  const renew = vi.fn<() => Promise<string>>(async () => {
     setToken(`new ${renew.mock.calls.length}`)
-    return true
+    return getToken()
   })
   setToken('old')
   const noLine = new TypeError('Failed to fetch')

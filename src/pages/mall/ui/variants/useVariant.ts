@@ -11,7 +11,7 @@ export function useVariant<Sku extends SkuVO>(skus: () => Sku[] | undefined) {
   const sku = computed(() => matrix.value.find(chosen.value))
   /** The stock of all variants, until one is selected. */
   const stock = computed(
-    () => Number(sku.value?.stock) || rowsOf(skus()).reduce((sum, { stock }) => sum + Number(stock), 0),
+    () => Number(sku.value?.stock) || rowsOf(skus()).reduce((sum, { stock }) => sum + (Number(stock) || 0), 0),
   )
 
   /** Choosing a value again clears it. */
