@@ -170,6 +170,17 @@ test('photos are shrunk before they are uploaded, and a long screenshot stays re
   await expect(page.getByRole('button', { name: '查看图片' }).locator('img')).toHaveJSProperty('naturalWidth', 412)
 })
 
+test('no form can be sent before an old phone has shrunk the photos for it', async ({ page }) => {
+  await page.addInitScript(() => (window.createImageBitmap = () => new Promise(() => {})))
+  await page.goto('/#/pages/user/guestBook')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加图片' }).click()
+  await (await chooser).setFiles([{ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(800_000) }])
+  await expect(page.getByText('处理中')).toBeVisible()
+  const send = page.getByRole('button', { name: '提交' }).click({ timeout: 1000 })
+  await expect(send, 'covered').rejects.toThrow('intercepts')
+})
+
 test('leaving a changed form asks first; phone numbers can be pasted from the contacts', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')
   const register = page.getByRole('button', { name: '注册新用户' })
