@@ -104,6 +104,10 @@ test('the end of a long text stays above the bottom bar while it is being typed'
   const hidden = (field: HTMLElement) =>
     field.getBoundingClientRect().bottom - document.querySelector('.foot-bar')!.getBoundingClientRect().top
   await expect.poll(() => text.evaluate(hidden)).toBeLessThan(0)
+
+  const next = page.getByPlaceholder('请输入预算金额')
+  await next.click()
+  await expect(next, 'stays where it was tapped').toBeInViewport()
 })
 
 test('screen readers and keyboards go on at what opens, and then where they were', async ({ page }) => {

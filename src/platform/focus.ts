@@ -5,8 +5,11 @@ let pressed: HTMLElement | undefined
 
 /** Guides screen readers and keyboards to what opens, and makes Enter and space press what only knows taps. */
 export function guideFocus() {
-  const remember = ({ target }: Event) =>
-    (pressed = (target as Element).closest<HTMLElement>('main :is(a, button, [tabindex="0"])') ?? pressed)
+  const remember = ({ target }: Event) => {
+    pressed = (target as Element).closest<HTMLElement>('main :is(a, button, [tabindex="0"])') ?? pressed
+    // The focus has scrolled a wheel to this value, and now the wheel turns to it.
+    pressed?.closest('.van-picker-column')?.scrollTo(0, 0)
+  }
   document.addEventListener('click', remember, true)
 
   // Pages and sheets run this animation when they open (styles/base.css).
