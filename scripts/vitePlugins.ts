@@ -45,6 +45,7 @@ export const lowerVantSpecificity: AcceptedPlugin = {
 const patches: [file: string, code: RegExp, replacement: string][] = [
   // For screen readers: tabs without a panel don't refer to one, and icons don't have their file names read out.
   ['/vant/es/tab/Tab.mjs', /"controls": id/, '"controls": slots.default && id'],
+  // The tab key reaches all tabs: Vant has no arrow keys for the others.
   ['/vant/es/tab/TabTitle.mjs', /props\.isActive \? 0 : -1/, '0'],
   ['/vant/es/icon/Icon.mjs', /"class": bem\("image"\),(?=\s*"src")/, '$& "alt": "",'],
   // Changes nothing, but checks that the alias in vite.config.ts still replaces Vant's icon styles.

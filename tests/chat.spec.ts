@@ -2,7 +2,7 @@ import type { Page, WebSocketRoute } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, holdAnswer, older, otherPhone, signIn, test } from './kit'
+import { answer, expect, holdAnswer, older, otherPhone, returnToApp, signIn, test } from './kit'
 
 const messagePages = '/#/pages/TalentCenter/message'
 const listPage = `${messagePages}/TIM/TUI-Conversation/conversation/conversation`
@@ -43,7 +43,7 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await (await chooser).setFiles([{ name: 'site.jpg', mimeType: 'image/jpeg', buffer: picture }])
   await expect(page.getByRole('progressbar').filter({ hasText: '%' })).toBeVisible()
   // After the phone's file chooser the app signs in to chat again. Running uploads continue.
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await returnToApp(page)
   await finish()
   await yang.getByRole('button', { name: '查看图片' }).last().click()
   await expect(yang.locator('.van-image-preview img').first()).toHaveJSProperty('complete', true)
@@ -217,7 +217,7 @@ test('chat belongs to the signed-in user, and survives a failed renewal', async 
   await expect(page.getByRole('button', { name: '龙志强' })).toBeVisible()
 
   await answer(page, '/api/tencent-cloud/im-user/register', { lost: true, times: 1 })
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await returnToApp(page)
   const yang = await otherPhone(browser, '13800138002')
   await yang.goto(chatWith('罗建国'))
   await write(yang, '还在线吗')

@@ -134,6 +134,9 @@ export const coverApp = (page: Page) =>
     document.dispatchEvent(new Event('visibilitychange'))
   })
 
+/** The user comes back from another app that was in front for a moment. */
+export const returnToApp = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+
 /** Phones drop a page while the user is in another app, and load it again when they come back. */
 export async function leaveApp(page: Page, meanwhile?: () => Promise<unknown>) {
   await coverApp(page)

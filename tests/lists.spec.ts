@@ -6,7 +6,7 @@ import { Mall } from '../src/api/mall'
 import { ProjectCenter } from '../src/api/projectCenter'
 import { TalentCenter } from '../src/api/talentCenter'
 import { WorkplaceShow } from '../src/api/workplaceShow'
-import { expect, main, signIn, test } from './kit'
+import { expect, holdAnswer, main, signIn, test } from './kit'
 
 type Row = { id: string } & Record<string, unknown>
 
@@ -240,7 +240,7 @@ test('what the staff has decided about a staff member is there when one comes ba
 test('who pulls a list down while its first rows arrive gets them again', async ({ page }) => {
   const circles = rowsOf(3, (number) => ({ name: `圈子${number}` }))
   const served = await serve(page, WorkplaceShow.getCircleInfo, circles)
-  served.wait = 1000
+  const finish = await holdAnswer(page, WorkplaceShow.getCircleInfo)
   await page.goto('/#/pages/WorkplaceShow/comment/index')
   const { y } = (await main(page).locator('.van-skeleton').nth(1).boundingBox())!
   const finger = await page.context().newCDPSession(page)
@@ -248,6 +248,7 @@ test('who pulls a list down while its first rows arrive gets them again', async 
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 40, y }] : [] })
   await touch('touchStart', y + 30)
   for (const down of [80, 130, 180, 230]) await touch('touchMove', y + down)
+  await finish()
   await expect(main(page).getByText('圈子3')).toBeVisible()
   await touch('touchEnd')
   await expect.poll(() => served.asked).toEqual([1, 1])

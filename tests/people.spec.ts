@@ -1,7 +1,19 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, callService, expect, setStorage, main, otherWindow, refused, expireSession, signIn, test } from './kit'
+import {
+  answer,
+  callService,
+  expect,
+  setStorage,
+  main,
+  otherWindow,
+  refused,
+  returnToApp,
+  expireSession,
+  signIn,
+  test,
+} from './kit'
 
 const ranOut = refused('请求未授权', 401)
 
@@ -125,7 +137,7 @@ test('what a user has ordered on another phone is no longer in the cart when the
   const rows: { id: string }[] = await callService(page, '/api/mall-api/cart/list', {})
   const ids = rows.map(({ id }) => id)
   await callService(page, '/api/mall-api/cart/remove', ids)
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await returnToApp(page)
   await expect(main(page)).toContainText('购物车里还没有商品')
 })
 

@@ -1,7 +1,19 @@
 import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
-import { answer, enterSmsCode, expect, holdAnswer, idle, older, refused, signIn, test, waitUntilIdle } from './kit'
+import {
+  answer,
+  enterSmsCode,
+  expect,
+  holdAnswer,
+  idle,
+  older,
+  refused,
+  returnToApp,
+  signIn,
+  test,
+  waitUntilIdle,
+} from './kit'
 
 test.describe('a new phone', () => {
   test.use({ guideSeen: false })
@@ -101,7 +113,7 @@ test('without a line home shows its entries, and loads the rest on request', asy
   await page.clock.fastForward('09:00:00')
   await answer(page, '/api/api-org/index/mobile', { lost: true })
   const lost = page.waitForEvent('requestfailed')
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await returnToApp(page)
   await lost
   await idle(page)
   await expect(page.getByRole('heading', { name: '资讯中心' }), 'stays while loading again fails').toBeVisible()
@@ -278,7 +290,7 @@ test('after a night the app goes on without a question, and lists know how old t
   await expect(page.getByText('12分钟前')).toBeVisible()
   await page.clock.fastForward('09:00:00')
   await answer(page, /show\/content\/list/, { ...refused('请求未授权', 401), times: 1 })
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await returnToApp(page)
   await expect(page.getByText('9小时前').first()).toBeVisible()
   await expect(page.getByText('登录失效')).toHaveCount(0)
 })

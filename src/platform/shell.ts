@@ -20,7 +20,7 @@ export async function openShell() {
   const { Keyboard } = await import('@capacitor/keyboard')
   const { SplashScreen } = await import('@capacitor/splash-screen')
   await App.addListener('backButton', () =>
-    // A page that fills the screen itself closes at once.
+    // Ends a video's full screen first. Pages that put the whole app in full screen close at once.
     document.querySelector(':fullscreen:not(:root)') ? document.exitFullscreen?.() : backKey(App.minimizeApp),
   )
   if (systemName === 'ios') swipeBack()

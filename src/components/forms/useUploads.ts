@@ -29,7 +29,7 @@ interface Upload {
   progress: number
   failed: boolean
   /** Aborted when the user removes the file or leaves the form: the next ones needn't wait for it. */
-  running?: AbortController
+  removal: AbortController
   uploaded?: UploadedFile
 }
 
@@ -45,7 +45,7 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
   /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
   const previews = new Map<string, string>()
   onScopeDispose(() => {
-    for (const { running } of uploads.value) running?.abort()
+    for (const { removal } of uploads.value) removal.abort()
     previews.forEach((url) => URL.revokeObjectURL(url))
   })
   const free = computed(() => (settings.max ?? 1) - files.value.length - uploads.value.length)
@@ -53,11 +53,11 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
   /** One at a time: on a weak line the first ones arrive soon, and no other times out meanwhile. */
   let last = Promise.resolve()
   function send(item: Upload) {
-    Object.assign(item, { failed: false, progress: 0, running: new AbortController() })
+    Object.assign(item, { failed: false, progress: 0 })
     last = last.then(() => upload(item))
   }
   async function upload(item: Upload) {
-    const { signal } = item.running!
+    const { signal } = item.removal
     if (signal.aborted) return
     const { url = $api.putFile, fields } = settings
     const onProgress = (part: number) => (item.progress = part)
@@ -82,7 +82,7 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
     if (done.length) files.value = [...files.value, ...stored].slice(-(settings.max ?? 1))
   }
   function discard(item: Upload) {
-    item.running?.abort()
+    item.removal.abort()
     URL.revokeObjectURL(item.preview)
     uploads.value = uploads.value.filter((other) => other !== item)
     store()
@@ -99,7 +99,8 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
       () => (choosing = false),
     )
     for (const file of chosen) {
-      uploads.value.push({ file, preview: URL.createObjectURL(file), progress: 0, failed: false })
+      const preview = URL.createObjectURL(file)
+      uploads.value.push({ file, preview, progress: 0, failed: false, removal: new AbortController() })
       send(uploads.value.at(-1)!)
     }
   }

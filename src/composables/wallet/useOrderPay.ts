@@ -41,7 +41,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   const asked = ref(false)
   const { wallet, read } = useWallet()
   const page = usePage()
-  const balance = computed(() => Number(wallet.value?.total ?? 0))
+  const balance = computed(() => wallet.value?.total ?? 0)
   const tooLow = computed(() => (sale.value.order.price ?? 0) > balance.value)
 
   // The user may have recharged. The service may hear of that after they have come back.

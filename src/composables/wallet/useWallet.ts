@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { $api, type WalletVO } from '@/api/global'
+import { $api } from '@/api/global'
 import { ownRecord } from '@/composables/records/ownRecord'
 import { $http, quietly, requireData } from '@/utils/request'
 import { settleRecharge } from './openPayments'
@@ -15,15 +15,16 @@ export async function readBalance(): Promise<number> {
 
 /** The user's wallet. `read` loads it and returns whether that worked. */
 export function useWallet() {
-  const wallet = shallowRef<Partial<WalletVO>>()
+  const wallet = shallowRef<{ total: number; pwd?: boolean }>()
   let latest = 0
 
   async function read() {
     const own = ++latest
     const answer = await ownRecord($api.moneyDetail)()
     if (!answer) return false
-    if (own === latest) wallet.value = answer.data
-    settleRecharge(Number(answer.data.total ?? 0))
+    const total = Number(answer.data.total ?? 0)
+    if (own === latest) wallet.value = { ...answer.data, total }
+    settleRecharge(total)
     return true
   }
   return { wallet, read }

@@ -143,18 +143,18 @@ async function whileLoading<T>(load: boolean, call: () => Promise<T>): Promise<T
 
 /** Resolves to the new token, if there is one. Rejects without a response. */
 let renew: (() => Promise<string | undefined>) | undefined
-/** The latest renewal of the session: the token that it replaces, and the new one. */
-let renewal: { old: string; token: Promise<string | undefined> } | undefined
+/** The new tokens, by those that they replace. */
+const renewals = new Map<string, Promise<string | undefined>>()
 
 /** Renews each token once, and none of a session that is over. After a failure, the next request tries again. */
 function renewedToken(old: string) {
-  if (renew && getRefreshToken() && old === getToken() && old !== renewal?.old) {
+  if (renew && getRefreshToken() && old === getToken() && !renewals.has(old)) {
     const token = renew()
-    renewal = { old, token }
-    const forget = () => (renewal = undefined)
+    renewals.set(old, token)
+    const forget = () => renewals.delete(old)
     token.then((renewed) => renewed ?? forget(), forget)
   }
-  return old === renewal?.old ? renewal.token : undefined
+  return renewals.get(old)
 }
 /** Renews the session now, and whenever it has expired: phones keep the app open for days. */
 export function keepSession(action: typeof renew) {
@@ -178,6 +178,7 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
       })
     const token = getToken()
     let answer = await send()
+    // Not the renewal itself, which would wait for its own end.
     const mayRepeat = isExpired(answer) && url !== LoginRegister.oauthToken
     if (mayRepeat && (await renewedToken(token)) === getToken()) answer = await send()
     // Responses to GET may come from the cache, with an old date.

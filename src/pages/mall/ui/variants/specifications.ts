@@ -7,6 +7,9 @@ export type Specification = Record<string, string>
 /** Reads the `field` of a variant. */
 export const specificationOf = (field?: string | null): Specification => recordOf(fromJson<Specification>(field)) ?? {}
 
+/** The service may send amounts as text. */
+export const totalStock = (skus?: SkuVO[]) => rowsOf(skus).reduce((sum, { stock }) => sum + (Number(stock) || 0), 0)
+
 /** Finds variants of an item by their specifications. */
 export function matrixOf<Sku extends SkuVO>(skus?: Sku[]) {
   const variants = rowsOf(skus).map((sku) => ({ sku, values: specificationOf(sku.field) }))

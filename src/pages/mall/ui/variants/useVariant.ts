@@ -1,7 +1,7 @@
 import { computed, proxyRefs, ref } from 'vue'
 import type { SkuVO } from '@/api/mall'
 import { rowsOf } from '@/utils/request'
-import { matrixOf, specificationOf, type Specification } from './specifications'
+import { matrixOf, specificationOf, totalStock, type Specification } from './specifications'
 
 /** The user's selection in `variantRows`. */
 export function useVariant<Sku extends SkuVO>(skus: () => Sku[] | undefined) {
@@ -10,9 +10,7 @@ export function useVariant<Sku extends SkuVO>(skus: () => Sku[] | undefined) {
   const count = ref(1)
   const sku = computed(() => matrix.value.find(chosen.value))
   /** The stock of all variants, until one is selected. */
-  const stock = computed(
-    () => Number(sku.value?.stock) || rowsOf(skus()).reduce((sum, { stock }) => sum + (Number(stock) || 0), 0),
-  )
+  const stock = computed(() => Number(sku.value?.stock) || totalStock(skus()))
 
   /** Choosing a value again clears it. */
   function choose(name: string, value: string) {
