@@ -115,7 +115,12 @@ test('questions reach the consultant; a failed one stays in the input, and blank
   await expect(said.getByText('安许证过期了要紧吗？')).toBeInViewport()
   await expect(box).toHaveValue('')
 
+  const finish = await holdAnswer(page, '/api/legal/online/consulting/save')
+  await box.fill('谢谢')
+  await send.click()
+  await expect(said.getByText('谢谢'), 'seen on its way').toBeInViewport()
   await box.fill('  ')
+  await finish()
   await send.click()
   const sendPicture = async () => {
     const chooser = page.waitForEvent('filechooser')
@@ -129,7 +134,7 @@ test('questions reach the consultant; a failed one stays in the input, and blank
   await sendPicture()
   await expect(said.getByRole('button', { name: '查看图片' }).locator('img')).toHaveJSProperty('complete', true)
   await page.reload()
-  await expect(said.locator('.own')).toHaveCount(5)
+  await expect(said.locator('.own')).toHaveCount(6)
 })
 
 test('a finished consultation is read-only', async ({ page }) => {

@@ -4,6 +4,7 @@ import type { RoomMessageVO } from '@/api/types'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { keep } from '@/platform/pages'
+import { useSession } from '@/store/session'
 import { $http, isOK, toastNetworkError } from '@/utils/request'
 
 export type Query = { id: string; roomStatus: string; lawyered: string }
@@ -20,18 +21,22 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     if (list.failed) throw new Error('no older messages')
   }
 
+  /** A text on its way to the service. It comes back to the input if it was not sent, also after a reload. */
+  const underway = ref('')
+  const { avatar, realName } = useSession().userInfo
+
   /** Newest first, like the list. */
   const sent = ref<RoomMessageVO[]>([])
   const messages = computed(() => {
     // Sending moves the service's pages on, so that the next page repeats rows. The map drops them.
     const listed = new Map(list.rows.map((message) => [message.id, message]))
-    return [...sent.value.filter(({ id }) => !listed.has(id)), ...listed.values()].reverse()
+    const rows = [...sent.value.filter(({ id }) => !listed.has(id)), ...listed.values()].reverse()
+    if (underway.value) rows.push({ id: '', contentType: 1, content: underway.value, oneself: true, avatar, realName })
+    return rows
   })
 
-  /** A text on its way to the service. It comes back to the input if it was not sent, also after a reload. */
-  let underway = ''
   const text = ref('')
-  text.value = keep(() => underway + text.value) ?? ''
+  text.value = keep(() => underway.value + text.value) ?? ''
   /** A text that stays in the input is the same message. The same words later are a new one. */
   let typedAt = 0
   watch(text, () => (typedAt = Date.now()), { flush: 'sync' })
@@ -57,14 +62,14 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   async function sendText() {
     if (!text.value.trim()) return
     const sentAt = typedAt
-    underway = text.value
-    const sending = send(1, underway)
+    underway.value = text.value
+    const sending = send(1, underway.value)
     text.value = ''
     if (!(await sending.catch(toastNetworkError))) {
-      text.value = underway + text.value
+      text.value = underway.value + text.value
       typedAt = sentAt
     }
-    underway = ''
+    underway.value = ''
   }
 
   return { list, loadOlder, messages, text, send, sendText }

@@ -1,14 +1,14 @@
 import { shallowRef } from 'vue'
 import { $api } from '@/api/global'
 import { ownRecord } from '@/composables/records/ownRecord'
-import { $http, quietly, requireData } from '@/utils/request'
+import { quietly, requireData } from '@/utils/request'
 import { settleRecharge } from './openPayments'
 
-// The service may have no record of a wallet that was never used.
+const load = ownRecord($api.moneyDetail)
 
 /** What is in the wallet, in fen. */
 export async function readBalance(): Promise<number> {
-  const balance = Number(requireData(await $http.get($api.moneyDetail, undefined, quietly))?.total ?? 0)
+  const balance = Number(requireData(await load(quietly)).total ?? 0)
   settleRecharge(balance)
   return balance
 }
@@ -20,7 +20,7 @@ export function useWallet() {
 
   async function read() {
     const own = ++latest
-    const answer = await ownRecord($api.moneyDetail)()
+    const answer = await load()
     if (!answer) return false
     const total = Number(answer.data.total ?? 0)
     if (own === latest) wallet.value = { ...answer.data, total }

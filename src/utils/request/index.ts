@@ -13,7 +13,7 @@ import { fromJson, isRequestError, RequestError } from './answers'
 
 export * from './answers'
 
-interface CallOptions {
+export interface CallOptions {
   /** Shows the loading bar of the app during the request. Default: true. */
   load?: boolean
   /** Toasts the service's error message. Default: true. */
