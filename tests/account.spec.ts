@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, enterSmsCode, expect, holdAnswer, setStorage, main, signIn, tap, test } from './kit'
+import { chooseFiles, answer, enterSmsCode, expect, holdAnswer, setStorage, main, signIn, tap, test } from './kit'
 
 const stored = (page: Page) =>
   page.evaluate(() =>
@@ -68,9 +68,7 @@ test('users change their name, picture and profile; a rejected nickname is not a
   await tap(page, '保存')
   await expect(main(page).getByText('塔上老周')).toBeVisible()
 
-  const chooser = page.waitForEvent('filechooser')
-  await main(page).getByText('个性头像').click()
-  await (await chooser).setFiles('public/static/seed/face-b.jpg')
+  await chooseFiles(main(page).getByText('个性头像'), 'public/static/seed/face-b.jpg')
   await tap(page, '使用')
   await expect(main(page).locator('img[src*="/api/"]')).toBeVisible()
 

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
 import {
+  chooseFiles,
   answer,
   callService,
   chooseTraining,
@@ -117,9 +118,10 @@ for (const [what, form, enter, row, text] of [
 test('pictures that were not uploaded yet have to be added again', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   await page.route('**/put-file', () => {})
-  const chooser = page.waitForEvent('filechooser')
-  await main(page).getByRole('button', { name: '添加图片' }).click()
-  await (await chooser).setFiles(['public/static/avatar.png', 'public/static/seed/chat-site.jpg'])
+  await chooseFiles(main(page).getByRole('button', { name: '添加图片' }), [
+    'public/static/avatar.png',
+    'public/static/seed/chat-site.jpg',
+  ])
   await expect(main(page).getByText('%')).toHaveCount(2)
   await leaveApp(page)
   await expect(page.getByText('有2个图片没有传完，请重新添加')).toBeVisible()

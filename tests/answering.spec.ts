@@ -2,7 +2,18 @@ import type { Page } from '@playwright/test'
 import type { QuestionVO } from '../src/api/exam'
 import { practiceModes, type TestModel } from '../src/api/practiceModes'
 import { thisYear } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, expireSession, holdAnswer, refused, signIn, test } from './kit'
+import {
+  chooseFiles,
+  drag,
+  answer,
+  chooseTraining,
+  expect,
+  expireSession,
+  holdAnswer,
+  refused,
+  signIn,
+  test,
+} from './kit'
 
 const newcomer = { phone: '13800138001', password: 'kestova123' }
 
@@ -37,14 +48,9 @@ async function tick(page: Page, questions: QuestionVO[], number: number, right =
 const shows = (page: Page, number: number) => expect(slide(page, number)).toBeInViewport({ ratio: 0.9 })
 
 /** Swipes horizontally. */
-async function swipe(page: Page, across: number) {
-  const devtools = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 400 }] })
+function swipe(page: Page, across: number) {
   const start = across < 0 ? 320 : 70
-  await touch('touchStart', start)
-  for (const part of [0.1, 0.4, 0.7, 1]) await touch('touchMove', start + part * across)
-  await touch('touchEnd')
+  return drag(page, [start, 400], [start + across, 400])
 }
 
 test('practice: a right answer opens the next question, a wrong one shows why, and a report follows the last', async ({
@@ -136,10 +142,8 @@ test('stars, notes with pictures and error reports belong to their question, eve
   await bar(page, '上一题')
   await bar(page, '记笔记')
   await expect(note.getByRole('textbox')).toHaveValue('质保金 3% & 5%？')
-  const chooser = page.waitForEvent('filechooser')
-  await note.getByRole('button', { name: '添加图片' }).click()
   const upload = page.waitForRequest('**/oss/put-file')
-  await (await chooser).setFiles('public/static/seed/chat-site.jpg')
+  await chooseFiles(note.getByRole('button', { name: '添加图片' }), 'public/static/seed/chat-site.jpg')
   expect((await upload).postData()).toMatch(/name="user"\s+test/)
   await expect(note.getByRole('button', { name: '查看图片' })).toBeVisible()
   await note.getByRole('button', { name: '保存' }).click()

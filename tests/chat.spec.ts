@@ -2,7 +2,7 @@ import type { Page, WebSocketRoute } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, holdAnswer, older, otherPhone, returnToApp, signIn, test } from './kit'
+import { chooseFiles, answer, expect, holdAnswer, older, otherPhone, returnToApp, signIn, test } from './kit'
 
 const messagePages = '/#/pages/TalentCenter/message'
 const listPage = `${messagePages}/TIM/TUI-Conversation/conversation/conversation`
@@ -36,11 +36,8 @@ test('two people chat in real time, with emoji, pictures and cards', async ({ pa
   await expect(message(page, '好，我下午看')).toBeVisible()
 
   const finish = await holdAnswer(page, '/api/base-api/oss/put-file')
-  const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '更多' }).click()
-  await page.getByRole('button', { name: '发送图片' }).click()
-  const picture = readFileSync('look/pictures/photos/site.jpg')
-  await (await chooser).setFiles([{ name: 'site.jpg', mimeType: 'image/jpeg', buffer: picture }])
+  await chooseFiles(page.getByRole('button', { name: '发送图片' }), 'look/pictures/photos/site.jpg')
   await expect(page.getByRole('progressbar').filter({ hasText: '%' })).toBeVisible()
   // After the phone's file chooser the app signs in to chat again. Running uploads continue.
   await returnToApp(page)
@@ -70,10 +67,9 @@ test('videos longer than a minute are not sent', async ({ page }) => {
   await signIn(page)
   await page.goto(chatWith('杨秀芬'))
   const send = async (buffer: Buffer) => {
-    const chooser = page.waitForEvent('filechooser')
     await page.getByRole('button', { name: '更多' }).click()
-    await page.getByRole('button', { name: '发送视频' }).click()
-    await (await chooser).setFiles([{ name: '塔吊.mp4', mimeType: 'video/mp4', buffer }])
+    const file = { name: '塔吊.mp4', mimeType: 'video/mp4', buffer }
+    await chooseFiles(page.getByRole('button', { name: '发送视频' }), file)
   }
   const video = readFileSync('service/files/tower-crane.mp4')
   // Changing the time scale turns four seconds into eighty.

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
 import {
+  chooseFiles,
   answer,
   enterSmsCode,
   expect,
@@ -25,9 +26,9 @@ async function search(page: Page, name: string) {
   await main(page).getByText('搜索', { exact: true }).click()
 }
 async function picture(page: Page, label: string) {
-  const chooser = page.waitForEvent('filechooser')
-  await main(page).getByRole('group', { name: label }).getByRole('button', { name: '添加图片' }).click()
-  await (await chooser).setFiles([{ name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('scan') }])
+  await chooseFiles(main(page).getByRole('group', { name: label }).getByRole('button', { name: '添加图片' }), [
+    { name: 'scan.png', mimeType: 'image/png', buffer: Buffer.from('scan') },
+  ])
 }
 async function decided(page: Page, text: string) {
   await letStaffDecide(page)

@@ -1,8 +1,7 @@
 import type { Page, Route } from '@playwright/test'
-import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, holdAnswer, otherPhone, setStorage, refused, signIn, test } from './kit'
+import { chooseFiles, answer, expect, holdAnswer, otherPhone, setStorage, refused, signIn, test } from './kit'
 
 test('lectures are filtered by category and status; signing up works once and keeps the input after an error', async ({
   page,
@@ -122,12 +121,7 @@ test('questions reach the consultant; a failed one stays in the input, and blank
   await box.fill('  ')
   await finish()
   await send.click()
-  const sendPicture = async () => {
-    const chooser = page.waitForEvent('filechooser')
-    await page.getByRole('button', { name: '发送图片' }).click()
-    const buffer = readFileSync('look/pictures/photos/site.jpg')
-    await (await chooser).setFiles([{ name: 'site.jpg', mimeType: 'image/jpeg', buffer }])
-  }
+  const sendPicture = () => chooseFiles(page.getByRole('button', { name: '发送图片' }), 'look/pictures/photos/site.jpg')
   await answer(page, '/api/blade-resource/oss/endpoint/put-file', { ...refused('存储已满'), times: 1 })
   await sendPicture()
   await expect(page.getByText('上传失败，请重试')).toBeVisible()

@@ -243,12 +243,13 @@ test('videos embedded in news play in a frame of their own site; other frames ar
 
 test('in pasted articles wide tables scroll, and white text without its background is dark', async ({ page }) => {
   const table = `<table width="900"><tr>${'<td>单价350.00元</td>'.repeat(9)}</tr></table>`
-  const content = `${table}<p style="background: url(x.png)"><b style="color: #fff">工期</b></p>`
+  const text = '<p style="background: url(x.png)"><font color="#fff">工期</font></p>'
+  const content = `${table}<section style="background: #fff">${text}</section>`
   await setStorage(page, { admissions_data: JSON.stringify({ title: '清单', content }) })
   await page.goto('/#/pages/ArchitectureSchool/admissionsList/admissionsDetails')
-  const text = page.getByRole('main').locator('.rich-text')
-  await expect(text.getByText('工期')).not.toHaveCSS('color', 'rgb(255, 255, 255)')
-  const widths = await text.locator('table').evaluate((table) => [table.clientWidth, innerWidth, table.scrollWidth])
+  const article = page.getByRole('main').locator('.rich-text')
+  await expect(article.getByText('工期')).not.toHaveCSS('color', 'rgb(255, 255, 255)')
+  const widths = await article.locator('table').evaluate((table) => [table.clientWidth, innerWidth, table.scrollWidth])
   expect(widths).toEqual(widths.toSorted((a, b) => a - b))
 })
 

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import {
+  drag,
   answer,
   holdAnswer,
   idle,
@@ -365,16 +366,11 @@ test.describe('intended fast taps', () => {
     const next = page.getByRole('button', { name: `${year - 1}年` })
     const { x, y, height } = (await next.boundingBox())!
     await quickly(100, next)
-    const finger = await page.context().newCDPSession(page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', rows = 0) =>
-      finger.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints: type === 'touchEnd' ? [] : [{ x: x + 20, y: y + height * (rows + 0.5) }],
-      })
-    await touch('touchStart')
-    for (const rows of [0.5, 1, 1.5, 2]) await touch('touchMove', rows)
-    await wait(400)
-    await touch('touchEnd')
+    const downTwoRows = [
+      [x + 20, y + height / 2],
+      [x + 20, y + height * 2.5],
+    ] as const
+    await drag(page, ...downTwoRows, () => wait(400))
     await page.getByRole('button', { name: '确定' }).click()
     await expect(row).toHaveValue(new RegExp(`^${year - 3}`))
 
@@ -382,9 +378,7 @@ test.describe('intended fast taps', () => {
     await atOnce(page, async () => {
       await row.tap()
       await next.waitFor()
-      await touch('touchStart')
-      for (const rows of [0.5, 1, 1.5, 2]) await touch('touchMove', rows)
-      await touch('touchEnd')
+      await drag(page, ...downTwoRows)
     })
     await seen(page)
     await page.getByRole('button', { name: '确定' }).click()
@@ -402,12 +396,7 @@ test.describe('intended fast taps', () => {
     const [x, y] = [first.x + 20, first.y + 20]
     await page.touchscreen.tap(x, y)
     await expect(likes).toHaveCount(count - 1)
-    const finger = await page.context().newCDPSession(page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-      finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 100, y }] : [] })
-    await touch('touchStart', 700)
-    for (const y of [680, 660, 640]) await touch('touchMove', y)
-    await touch('touchEnd')
+    await drag(page, [100, 700], [100, 640])
     await wait(200)
     await likes.first().evaluate((like, y) => {
       const { top } = like.getBoundingClientRect()

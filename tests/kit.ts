@@ -3,6 +3,8 @@ import {
   test as base,
   type APIRequestContext,
   type Browser,
+  type FileChooser,
+  type Locator,
   type Page,
   type Request,
   type Route,
@@ -127,6 +129,33 @@ export async function otherWindow(page: Page) {
   return window
 }
 
+/** Moves a finger over the page, and lifts it after `hold`. */
+export async function drag(page: Page, from: Place, to: Place, hold?: () => Promise<unknown>) {
+  const devtools = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const at = (part: number) => ({ x: from[0] + part * (to[0] - from[0]), y: from[1] + part * (to[1] - from[1]) })
+  await touch('touchStart', at(0))
+  for (const part of [0.1, 0.4, 0.7, 1]) await touch('touchMove', at(part))
+  await hold?.()
+  await touch('touchEnd')
+}
+type Place = readonly [x: number, y: number]
+
+/** Letters that the keyboard has not yet made a word of. `page.keyboard.insertText` replaces them by the word. */
+export async function compose(page: Page, text: string) {
+  const devtools = await page.context().newCDPSession(page)
+  const end = text.length
+  await devtools.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
+}
+
+/** Presses a button that opens the phone's files, and chooses some. */
+export async function chooseFiles(button: Locator, files: Parameters<FileChooser['setFiles']>[0]) {
+  const chooser = button.page().waitForEvent('filechooser')
+  await button.click()
+  await (await chooser).setFiles(files)
+}
+
 /** Another app is in front. */
 export const coverApp = (page: Page) =>
   page.evaluate(() => {
@@ -134,8 +163,11 @@ export const coverApp = (page: Page) =>
     document.dispatchEvent(new Event('visibilitychange'))
   })
 
-/** The user comes back from another app that was in front for a moment. */
-export const returnToApp = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+/** The user comes back from another app that was in front for a moment, or for `hours` by the page's clock. */
+export async function returnToApp(page: Page, hours?: string) {
+  if (hours) await page.clock.fastForward(hours)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+}
 
 /** Phones drop a page while the user is in another app, and load it again when they come back. */
 export async function leaveApp(page: Page, meanwhile?: () => Promise<unknown>) {

@@ -1,6 +1,18 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { answer, enterSmsCode, expect, holdAnswer, main, otherPhone, refused, signIn, tap, test } from './kit'
+import {
+  chooseFiles,
+  answer,
+  enterSmsCode,
+  expect,
+  holdAnswer,
+  main,
+  otherPhone,
+  refused,
+  signIn,
+  tap,
+  test,
+} from './kit'
 
 const home = '/#/pages/legalCenter/index/index'
 
@@ -42,9 +54,7 @@ test('a question is sent once, found again, extended by its author, and answered
   await expect(main.getByRole('group', { name: '#问题分类（必选）' })).toBeVisible()
   await main.getByRole('button', { name: '工程款' }).click()
   await expect(main.getByRole('group', { name: '#工程款' })).toBeVisible()
-  const chooser = page.waitForEvent('filechooser')
-  await main.getByRole('button', { name: '添加图片' }).click()
-  await (await chooser).setFiles('public/static/avatar-a.png')
+  await chooseFiles(main.getByRole('button', { name: '添加图片' }), 'public/static/avatar-a.png')
   await expect(main.getByRole('button', { name: '查看图片' })).toBeVisible()
   await answer(page, '/api/legal/consult/save', { arrives: true, lost: true, times: 1 })
   await publish.click()

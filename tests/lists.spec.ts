@@ -2,11 +2,12 @@ import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
 import { CompanyCenter } from '../src/api/companyCenter'
 import { Content } from '../src/api/content'
+import { $api } from '../src/api/global'
 import { Mall } from '../src/api/mall'
 import { ProjectCenter } from '../src/api/projectCenter'
 import { TalentCenter } from '../src/api/talentCenter'
 import { WorkplaceShow } from '../src/api/workplaceShow'
-import { expect, holdAnswer, main, signIn, test } from './kit'
+import { drag, expect, holdAnswer, main, signIn, test } from './kit'
 
 type Row = { id: string } & Record<string, unknown>
 
@@ -243,13 +244,18 @@ test('who pulls a list down while its first rows arrive gets them again', async 
   const finish = await holdAnswer(page, WorkplaceShow.getCircleInfo)
   await page.goto('/#/pages/WorkplaceShow/comment/index')
   const { y } = (await main(page).locator('.van-skeleton').nth(1).boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 40, y }] : [] })
-  await touch('touchStart', y + 30)
-  for (const down of [80, 130, 180, 230]) await touch('touchMove', y + down)
-  await finish()
-  await expect(main(page).getByText('圈子3')).toBeVisible()
-  await touch('touchEnd')
+  await drag(page, [40, y + 30], [40, y + 230], async () => {
+    await finish()
+    await expect(main(page).getByText('圈子3')).toBeVisible()
+  })
+  await expect.poll(() => served.asked).toEqual([1, 1])
+})
+
+test('a short list is also pulled down from below its end', async ({ page }) => {
+  const messages = rowsOf(5, (number) => ({ content: `消息${number}` }))
+  const served = await serve(page, $api.messageList, messages)
+  await page.goto('/#/pages/my/message/index')
+  const { y } = (await main(page).getByText('没有更多数据了').boundingBox())!
+  await drag(page, [40, y + 60], [40, y + 260])
   await expect.poll(() => served.asked).toEqual([1, 1])
 })

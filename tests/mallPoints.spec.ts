@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test'
 import { formatDate } from '../src/utils/chinaTime'
-import { answer, expect, main, signIn, test, pickValues, lostAnswers } from './kit'
+import { chooseFiles, answer, expect, main, signIn, test, pickValues, lostAnswers } from './kit'
 
 const button = (page: Page, name: string | RegExp, exact = true) => main(page).getByRole('button', { name, exact })
 const tick = (page: Page, name: string | RegExp) => main(page).getByRole('checkbox', { name })
@@ -252,8 +252,7 @@ test('a purchase is reviewed once, with a picture, and the review shows in the l
   await expect(main(page).getByText('很差')).toBeVisible()
   await main(page).getByLabel('分享你的使用体验吧').fill('角上有磕碰 & 少一片')
   await expect(main(page).getByText('已写11个字')).toBeVisible()
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, '添加图片').click()])
-  await chooser.setFiles('public/static/mall/ask.png')
+  await chooseFiles(button(page, '添加图片'), 'public/static/mall/ask.png')
   await expect(button(page, '查看图片')).toBeVisible()
 
   await answer(page, '/api/mall/user/comment/save', { lost: true, arrives: true, times: 1 })

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 import {
+  chooseFiles,
   answer,
   expect,
   holdRequest,
@@ -33,9 +34,10 @@ async function fillRequest(page: Page) {
   const main = page.getByRole('main')
   await main.getByRole('button', { name: '申请验收' }).click()
   for (const set of ['1、', '2、']) {
-    const chosen = page.waitForEvent('filechooser')
-    await main.getByRole('group', { name: set }).getByRole('button', { name: '上传文件' }).click()
-    await (await chosen).setFiles('public/static/avatar.png')
+    await chooseFiles(
+      main.getByRole('group', { name: set }).getByRole('button', { name: '上传文件' }),
+      'public/static/avatar.png',
+    )
   }
   await expect(main.getByRole('button', { name: /^删除/ })).toHaveCount(2)
   return main.getByRole('button', { name: '确认提交' })

@@ -1,5 +1,6 @@
 import { seedId } from '../service/kit'
 import {
+  chooseFiles,
   answer,
   expect,
   letStaffDecide,
@@ -78,9 +79,7 @@ test('a rejected bid keeps its text and files, and is sent for the same order', 
   await page.reload()
   await expect(main.getByLabel('投标理由')).toHaveValue(/在贵阳做过三个同类项目/)
   await expect(main.getByText('labour-con...docx')).toBeVisible()
-  const files = page.waitForEvent('filechooser')
-  await main.getByRole('button', { name: '上传附件' }).click()
-  await (await files).setFiles('public/static/avatar.png')
+  await chooseFiles(main.getByRole('button', { name: '上传附件' }), 'public/static/avatar.png')
   await expect(main.getByRole('button', { name: '删除avatar.png' }), 'it is uploaded').toBeVisible()
   await answer(page, '/api/api-project-new/bid', { lost: true, times: 1 })
   await main.getByRole('button', { name: '提交' }).click()
@@ -139,9 +138,10 @@ test('a user becomes a certified provider, step by step', async ({ page }) => {
   await main.getByLabel('真实姓名').fill('罗建国')
   await main.getByLabel('身份证号').fill('52010219880312001X')
   for (const side of ['身份证正面', '身份证反面']) {
-    const files = page.waitForEvent('filechooser')
-    await main.getByRole('group', { name: side }).getByRole('button', { name: '添加图片' }).click()
-    await (await files).setFiles('public/static/avatar.png')
+    await chooseFiles(
+      main.getByRole('group', { name: side }).getByRole('button', { name: '添加图片' }),
+      'public/static/avatar.png',
+    )
     await expect(main.getByRole('group', { name: side }).getByRole('button', { name: '删除图片' })).toBeVisible()
   }
   await waitUntilIdle(page)

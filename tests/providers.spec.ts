@@ -1,7 +1,18 @@
 import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, letStaffDecide, holdAnswer, older, refused, expireSession, signIn, test } from './kit'
+import {
+  chooseFiles,
+  answer,
+  expect,
+  letStaffDecide,
+  holdAnswer,
+  older,
+  refused,
+  expireSession,
+  signIn,
+  test,
+} from './kit'
 
 const submit = '/api/api-eng/provider/apply/submit'
 const picture = { name: '工地.png', mimeType: 'image/png', buffer: readFileSync('service/files/column-rebar.png') }
@@ -54,10 +65,8 @@ const applications = {
 }
 
 async function upload(page: Page, row: string, file: typeof picture) {
-  const chooser = page.waitForEvent('filechooser')
   const group = page.getByRole('group', { name: row })
-  await group.getByRole('button', { name: '添加' }).click()
-  await (await chooser).setFiles(file)
+  await chooseFiles(group.getByRole('button', { name: '添加' }), file)
   await expect(group.getByRole('button', { name: '删除' })).toBeVisible()
 }
 
@@ -124,9 +133,7 @@ test('changing the role keeps services and regions, but not the name; errors sho
   await main.getByLabel('企业名称').fill('南明测绘公司')
   await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
   const group = main.getByRole('group', { name: '封面照片' })
-  const chooser = page.waitForEvent('filechooser')
-  await group.getByRole('button', { name: '添加' }).click()
-  await (await chooser).setFiles(picture)
+  await chooseFiles(group.getByRole('button', { name: '添加' }), picture)
   await group.getByText('重试').click()
   await expect(group.getByText('重试')).toBeHidden()
   await group.getByRole('button', { name: '删除' }).click()

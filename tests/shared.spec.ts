@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { answer, expect, holdAnswer, main, refused, signIn, test } from './kit'
+import { chooseFiles, compose, answer, expect, holdAnswer, main, refused, signIn, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
 
@@ -68,10 +68,8 @@ test('a form highlights its first error until the field changes, and keeps a pic
   await expect(page.getByText('手机号格式有误，请输入正确的手机号码！')).toBeVisible()
 
   await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }).click()
   const picture = { name: 'site.png', mimeType: 'image/png', buffer: Buffer.from('no real picture') }
-  await (await chooser).setFiles([picture])
+  await chooseFiles(page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }), [picture])
   await page.getByText('重试', { exact: true }).click()
   await expect(page.getByText('重试', { exact: true })).toBeHidden()
   await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
@@ -96,9 +94,8 @@ test('the end of a long text stays above the bottom bar while it is being typed'
   const text = page.getByLabel('项目内容')
   await text.focus()
   await page.keyboard.insertText('一行\n'.repeat(20))
-  const keyboard = await page.context().newCDPSession(page)
   for (let i = 0; i < 4; i++) {
-    await keyboard.send('Input.imeSetComposition', { text: 'wancheng', selectionStart: 8, selectionEnd: 8 })
+    await compose(page, 'wancheng')
     await page.keyboard.insertText('工程完成以后三天之内验收')
   }
   const hidden = (field: HTMLElement) =>
@@ -130,13 +127,11 @@ test('screen readers and keyboards go on at what opens, and then where they were
 test('pictures keep the order in which they were selected, and a tap enlarges them', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   await answer(page, '/api/base-api/oss/put-file', { lost: true, times: 1 })
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '添加图片' }).click()
   const picture = async (width: number) => {
     const drawn = sharp({ create: { width, height: 10, channels: 3, background: 'navy' } })
     return { name: `${width}.png`, mimeType: 'image/png', buffer: await drawn.png().toBuffer() }
   }
-  await (await chooser).setFiles(await Promise.all([10, 20, 30].map(picture)))
+  await chooseFiles(page.getByRole('button', { name: '添加图片' }), await Promise.all([10, 20, 30].map(picture)))
   // The second and the third are there before the first.
   await expect(page.locator('figcaption')).toHaveText(['重试'])
   await page.getByText('重试', { exact: true }).click()
@@ -154,22 +149,20 @@ test('pictures keep the order in which they were selected, and a tap enlarges th
 test('a picture that is removed on its way holds up no other', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
   await holdAnswer(page, '/api/base-api/oss/put-file')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '添加图片' }).click()
   const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) })
-  await (await chooser).setFiles(['wrong.png', 'right.png'].map(picture))
+  await chooseFiles(page.getByRole('button', { name: '添加图片' }), ['wrong.png', 'right.png'].map(picture))
   await page.getByRole('button', { name: '删除图片' }).first().click()
   await expect(page.getByRole('button', { name: '查看图片' })).toHaveCount(1)
 })
 
 test('photos are shrunk before they are uploaded, and a long screenshot stays readable', async ({ page }) => {
   await page.goto('/#/examples?name=forms')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }).click()
   const sent = page.waitForRequest(/put-file/)
   const picture = sharp('look/pictures/photos/hero.png').resize(1080, 20_000, { fit: 'fill' })
   const buffer = await picture.jpeg({ quality: 100 }).toBuffer()
-  await (await chooser).setFiles([{ name: 'chat.jpeg', mimeType: 'image/jpeg', buffer }])
+  await chooseFiles(page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '添加' }), [
+    { name: 'chat.jpeg', mimeType: 'image/jpeg', buffer },
+  ])
   expect(Number(await (await sent).headerValue('content-length'))).toBeLessThan(buffer.length / 4)
   await expect(page.getByRole('button', { name: '查看图片' }).locator('img')).toHaveJSProperty('naturalWidth', 412)
 })
@@ -177,9 +170,9 @@ test('photos are shrunk before they are uploaded, and a long screenshot stays re
 test('no form can be sent before an old phone has shrunk the photos for it', async ({ page }) => {
   await page.addInitScript(() => (window.createImageBitmap = () => new Promise(() => {})))
   await page.goto('/#/pages/user/guestBook')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '添加图片' }).click()
-  await (await chooser).setFiles([{ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(800_000) }])
+  await chooseFiles(page.getByRole('button', { name: '添加图片' }), [
+    { name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(800_000) },
+  ])
   await expect(page.getByText('处理中')).toBeVisible()
   const send = page.getByRole('button', { name: '提交' }).click({ timeout: 1000 })
   await expect(send, 'covered').rejects.toThrow('intercepts')

@@ -110,10 +110,9 @@ test('without a line home shows its entries, and loads the rest on request', asy
   await expect(page.getByRole('heading', { name: '资讯中心' })).toBeVisible()
   await expect(banner.locator('img').first()).toBeVisible()
 
-  await page.clock.fastForward('09:00:00')
   await answer(page, '/api/api-org/index/mobile', { lost: true })
   const lost = page.waitForEvent('requestfailed')
-  await returnToApp(page)
+  await returnToApp(page, '09:00:00')
   await lost
   await idle(page)
   await expect(page.getByRole('heading', { name: '资讯中心' }), 'stays while loading again fails').toBeVisible()
@@ -288,9 +287,8 @@ test('after a night the app goes on without a question, and lists know how old t
   await page.clock.install()
   await page.goto('/#/pages/WorkplaceShow/index')
   await expect(page.getByText('12分钟前')).toBeVisible()
-  await page.clock.fastForward('09:00:00')
   await answer(page, /show\/content\/list/, { ...refused('请求未授权', 401), times: 1 })
-  await returnToApp(page)
+  await returnToApp(page, '09:00:00')
   await expect(page.getByText('9小时前').first()).toBeVisible()
   await expect(page.getByText('登录失效')).toHaveCount(0)
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { answer, expect, main, refused, signIn, test, pickValues } from './kit'
+import { chooseFiles, answer, expect, main, refused, signIn, test, pickValues } from './kit'
 
 /** An account without a talent file. */
 const newcomer = { ...firstAccount, phone: '13800138003' }
@@ -85,9 +85,10 @@ test('a user creates a talent file, section by section', async ({ page }) => {
   await pickValues(page, '学历', '大专')
   await pickValues(page, '入学时间', '2018年', '09月', '01日')
   await pickValues(page, '毕业时间', '2021年')
-  const chooser = page.waitForEvent('filechooser')
-  await main(page).getByRole('group', { name: '毕业证书' }).getByRole('button').click()
-  await (await chooser).setFiles('public/static/seed/face-b.jpg')
+  await chooseFiles(
+    main(page).getByRole('group', { name: '毕业证书' }).getByRole('button'),
+    'public/static/seed/face-b.jpg',
+  )
   await expect(main(page).getByRole('button', { name: '删除图片' })).toBeVisible()
   await save(page)
   await expect(main(page).getByText('2018-09至2021-')).toBeVisible()

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
 import {
+  chooseFiles,
   answer,
   balanceOf,
   expect,
@@ -147,9 +148,7 @@ test('a saved nickname stays when reloading failed, and a picture cropped meanwh
   await main(page).getByRole('button', { name: '保存' }).click()
   await expect(main(page).getByText('塔上老周')).toBeVisible()
 
-  const chooser = page.waitForEvent('filechooser')
-  await main(page).getByText('个性头像').click()
-  await (await chooser).setFiles('public/static/seed/face-b.jpg')
+  await chooseFiles(main(page).getByText('个性头像'), 'public/static/seed/face-b.jpg')
   await main(page).getByRole('button', { name: '使用' }).click()
   await fail()
   await expect(main(page).locator('img[src*="/api/"]')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, main, refused, signIn, tap, test, holdAnswer, holdRequest } from './kit'
+import { chooseFiles, drag, answer, expect, main, refused, signIn, tap, test, holdAnswer, holdRequest } from './kit'
 
 const posts = (page: Page, text: string | RegExp) => main(page).getByRole('article').filter({ hasText: text })
 
@@ -127,8 +127,7 @@ const png = Buffer.from(
 )
 const file = (name: string) => ({ name, mimeType: name.endsWith('png') ? 'image/png' : 'video/mp4', buffer: png })
 async function choose(page: Page, button: string, ...names: string[]) {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), tap(page, button)])
-  await chooser.setFiles(names.map(file))
+  await chooseFiles(main(page).getByRole('button', { name: button, exact: true }), names.map(file))
 }
 
 test('a post has up to nine pictures or a video; a failed post is kept, and sent once', async ({ page }) => {
@@ -185,12 +184,7 @@ test('pictures are swiped in a loop, and saved with a long press', async ({ page
   await posts(page, '样板间验收').getByRole('button', { name: '第4张图片' }).click()
   await expect(main(page).getByText('4 / 4')).toBeVisible()
   await expect(main(page).locator('img[src*=steel]')).toBeInViewport()
-  const devtools = await page.context().newCDPSession(page)
-  const finger = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await finger('touchStart', [{ x: 195, y: 400 }])
-  await expect(page.getByRole('button', { name: '保存图片' })).toBeVisible()
-  await finger('touchEnd', [])
+  await drag(page, [195, 400], [195, 400], () => expect(page.getByRole('button', { name: '保存图片' })).toBeVisible())
   const [saved] = await Promise.all([
     page.waitForEvent('download'),
     page.getByRole('button', { name: '保存图片' }).click(),
@@ -198,12 +192,7 @@ test('pictures are swiped in a loop, and saved with a long press', async ({ page
   expect(saved.suggestedFilename()).toBe('Kestova.jpeg')
   await expect(page.getByText('图片已保存')).toBeVisible()
 
-  const swipe = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    swipe.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: 350, y: 400 })
-  for (const left of [300, 200, 100]) await touch('touchMove', { x: left, y: 400 })
-  await touch('touchEnd')
+  await drag(page, [350, 400], [100, 400])
   await expect(main(page).getByText('1 / 4')).toBeVisible()
 })
 

@@ -38,13 +38,17 @@ function sandbox(frame: Element) {
 
 const cleaner = purify(window)
 cleaner.addHook('afterSanitizeAttributes', (element) => {
+  if (element.matches('font[color]')) (element as HTMLElement).style.color ||= element.getAttribute('color')!
   if (element.hasAttribute('style')) {
     const { style } = element as HTMLElement
     const others = [...style].filter((name) => !styles.includes(name) || unseen.test(style.getPropertyValue(name)))
     for (const name of others) style.removeProperty(name)
     // White text that had its dark background from a picture or a class would be invisible.
-    if (white.test(style.color) && !element.closest('[style*="background-color"], [bgcolor]'))
+    const ground = element.closest<HTMLElement>('[style*="background-color"], [bgcolor]')
+    if (white.test(style.color) && (!ground || white.test(ground.style.backgroundColor))) {
       style.removeProperty('color')
+      element.removeAttribute('color')
+    }
   }
   if (element.matches('img')) element.setAttribute('loading', 'lazy')
   if (element.matches('iframe')) sandbox(element)

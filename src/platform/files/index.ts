@@ -1,11 +1,12 @@
 import { isPhone } from '../native'
 import { download, type TransferOptions } from '../network'
+import * as browserFolder from './browserFolder'
 import type { StoredFile } from './storedFile'
 
 export * from './names'
 export type { StoredFile }
 
-const folder = () => (isPhone ? import('./phoneFolder') : import('./browserFolder'))
+const folder = () => (isPhone ? import('./phoneFolder') : Promise.resolve(browserFolder))
 
 /** The app's private documents, with paths such as `_doc/technology/规范.pdf`. */
 export const files = {

@@ -1,4 +1,5 @@
 import { fileName } from '../files'
+import { save } from '../files/browserFolder'
 import { isPhone, systemName } from '../native'
 import { download } from '../network'
 
@@ -18,7 +19,7 @@ async function ownAlbum() {
 export async function savePicture(link: string) {
   if (!isPhone) {
     const file = await download(link)
-    return (await import('../files/browserFolder')).save(file, fileName(name, file.type.replace(/.*\//, '') || 'jpg'))
+    return save(file, fileName(name, file.type.replace(/.*\//, '') || 'jpg'))
   }
   const { Media } = await import('@capacitor-community/media')
   const path = new URL(link, location.href).href

@@ -18,6 +18,6 @@ export const filesText = (files: UploadedFile[]) =>
 
 /** With two letters, "contract.pdf" becomes "co....pdf", but "a.pdf" stays. */
 export const shortenName = (letters: number) => (name: string) => {
-  const dot = name.lastIndexOf('.')
-  return dot > 0 && dot <= letters ? name : `${name.slice(0, letters)}...${name.slice(Math.max(0, dot))}`
+  const end = name.includes('.') ? name.lastIndexOf('.') : name.length
+  return end <= letters ? name : `${name.slice(0, letters)}...${name.slice(end)}`
 }

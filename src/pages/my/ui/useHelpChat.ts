@@ -98,12 +98,15 @@ export function useHelpChat() {
     return message
   }
 
-  async function sendPicture(file: File) {
-    const message = newMessage({ image: URL.createObjectURL(file) })
-    const options = { files: [file], load: false, isPrompt: false }
-    const answer = await $http.urlFileUpload($api.putFile, options).catch(() => undefined)
-    if (isOK(answer) && answer.data?.link) await sendMessage({ ...message, image: answer.data.link })
-    else setMessage({ ...message, state: 'failed' })
+  async function sendPictures(files: File[]) {
+    const pictures = files.map((file) => [file, newMessage({ image: URL.createObjectURL(file) })] as const)
+    // One by one, so that they also arrive in this order.
+    for (const [file, message] of pictures) {
+      const options = { files: [file], load: false, isPrompt: false }
+      const answer = await $http.urlFileUpload($api.putFile, options).catch(() => undefined)
+      if (isOK(answer) && answer.data?.link) await sendMessage({ ...message, image: answer.data.link })
+      else setMessage({ ...message, state: 'failed' })
+    }
   }
 
   return {
@@ -112,6 +115,6 @@ export function useHelpChat() {
     connection: socket.state,
     load: getHistoryData,
     send: (text: string) => sendMessage(newMessage({ text })),
-    sendPictures: (files: File[]) => Promise.all(files.map(sendPicture)),
+    sendPictures,
   }
 }
