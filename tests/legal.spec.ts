@@ -27,7 +27,8 @@ test('tabs keep their filters, rows and scroll position', async ({ page }) => {
   await expect(rows).toHaveCount(2)
   await main.getByRole('button', { name: '找律师' }).click()
   await expect(main.getByText('陆明哲')).toBeVisible()
-  await main.evaluate((layer) => layer.scrollTo(0, 30))
+  // Not so far that the test has to scroll back to press a tab.
+  await main.evaluate((layer) => layer.scrollTo(0, 8))
 
   const asked: string[] = []
   page.on('request', (request) => /\/api\/(legal|cms)\//.test(request.url()) && asked.push(request.url()))
@@ -35,7 +36,7 @@ test('tabs keep their filters, rows and scroll position', async ({ page }) => {
   await expect(rows).toHaveText([/函/, /函/])
   await expect(main.getByRole('button', { name: '范本分类' })).toHaveAttribute('aria-pressed', 'true')
   await main.getByRole('button', { name: '找律师' }).click()
-  await expect.poll(() => main.evaluate((layer) => layer.scrollTop)).toBe(30)
+  await expect.poll(() => main.evaluate((layer) => layer.scrollTop)).toBe(8)
   expect(asked).toEqual([])
 })
 
