@@ -1,7 +1,18 @@
 import type { Page, Route } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { chooseFiles, answer, expect, holdAnswer, otherPhone, setStorage, refused, signIn, test } from './kit'
+import {
+  chooseFiles,
+  answer,
+  expect,
+  holdAnswer,
+  otherPhone,
+  setStorage,
+  refused,
+  signIn,
+  test,
+  waitUntilIdle,
+} from './kit'
 
 test('lectures are filtered by category and status; signing up works once and keeps the input after an error', async ({
   page,
@@ -167,7 +178,7 @@ test('the same words are another message, unless they stay in the input without 
       await box.fill('好的')
     }
     await send()
-    await expect(page.getByRole('button', { name: '发送', exact: true })).toBeHidden()
+    await waitUntilIdle(page)
     await page.reload()
     await expect(said).toHaveCount(count)
   }
@@ -194,6 +205,7 @@ test('questions and replies are in the order of the service, also after one got 
 
   await answer(page, '/api/legal/online/consulting/save', { body: { code: 200, data: null }, arrives: true, times: 1 })
   await say(page, '谢谢')
+  await waitUntilIdle(page)
   await expect(page.locator('.bubble').last()).toHaveText('谢谢')
   await expect(page.getByLabel('消息'), 'nothing to send again').toHaveValue('')
 })

@@ -3,7 +3,7 @@ import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
-import { keep } from '@/platform/pages'
+import { keep, keepState } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http, isOK, toastNetworkError } from '@/utils/request'
 
@@ -38,13 +38,13 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   const text = ref('')
   text.value = keep(() => underway.value + text.value) ?? ''
   /** A text that stays in the input is the same message. The same words later are a new one. */
-  let typedAt = 0
-  watch(text, () => (typedAt = Date.now()), { flush: 'sync' })
+  const typedAt = keepState(ref(0))
+  watch(text, (typed) => typed && (typedAt.value = Date.now()), { flush: 'sync' })
   const sendOnce = sendNew({
     rows: () => newestRows(Consulting.messages, room),
     matches: (row, { content, contentType }: Pick<RoomMessageVO, 'content' | 'contentType'>) =>
       !!row.oneself && hasFields(row, { content, contentType }),
-    about: ({ content }) => `${typedAt} ${content}`,
+    about: ({ content }) => `${typedAt.value} ${content}`,
   })
   /** Resolves to false when the message was not sent. */
   async function send(contentType: 1 | 2, content: string) {
@@ -61,13 +61,13 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   /** The text leaves the input at once, so that the user can type on. */
   async function sendText() {
     if (!text.value.trim()) return
-    const sentAt = typedAt
+    const sentAt = typedAt.value
     underway.value = text.value
     const sending = send(1, underway.value)
     text.value = ''
     if (!(await sending.catch(toastNetworkError))) {
       text.value = underway.value + text.value
-      typedAt = sentAt
+      typedAt.value = sentAt
     }
     underway.value = ''
   }
