@@ -23,7 +23,7 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
 
   /** A text on its way to the service. It comes back to the input if it was not sent, also after a reload. */
   const underway = ref('')
-  const { avatar, realName } = useSession().userInfo
+  const session = useSession()
 
   /** Newest first, like the list. */
   const sent = ref<RoomMessageVO[]>([])
@@ -31,7 +31,8 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
     // Sending moves the service's pages on, so that the next page repeats rows. The map drops them.
     const listed = new Map(list.rows.map((message) => [message.id, message]))
     const rows = [...sent.value.filter(({ id }) => !listed.has(id)), ...listed.values()].reverse()
-    if (underway.value) rows.push({ id: '', contentType: 1, content: underway.value, oneself: true, avatar, realName })
+    const author = { oneself: true, realName: session.realName, avatar: session.userInfo.avatar }
+    if (underway.value) rows.push({ id: '', contentType: 1, content: underway.value, ...author })
     return rows
   })
 
