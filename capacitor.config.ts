@@ -1,6 +1,7 @@
 import type { CapacitorConfig } from '@capacitor/cli'
+import { settings } from './scripts/settings.ts'
 
-const { VITE_SERVICE, VITE_WECHAT_ID, VITE_WECHAT_LINK } = process.env
+const { VITE_SERVICE, VITE_WECHAT_ID, VITE_WECHAT_LINK } = settings
 /** A service in the developer's own network has no certificate. */
 const plain = VITE_SERVICE?.startsWith('http:')
 

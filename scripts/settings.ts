@@ -1,4 +1,5 @@
 import { existsSync, globSync, readFileSync } from 'node:fs'
+import { networkInterfaces } from 'node:os'
 import { parseEnv } from 'node:util'
 
 const read = (file: string) => (existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {})
@@ -10,8 +11,12 @@ export const settings = Object.assign(process.env, { ...samples, ...own, ...proc
 export const port = Number(settings.PORT || samples.PORT)
 /** The real service's address, or the empty text for the stand-in. */
 export const service = settings.SERVICE?.replace(/\/+$/, '') ?? ''
-// Browsers call the service through the app's own site, but must recognise the service's address in links to files.
-settings.VITE_SERVICE ??= service
+const network = Object.values(networkInterfaces())
+  .flat()
+  .find((net) => net?.family === 'IPv4' && !net.internal)
+// Phones call this address, of the service or of this machine with the stand-in. Browsers call the app's own site, but
+// must recognise the address in links to files.
+settings.VITE_SERVICE = service || `http://${network?.address ?? 'localhost'}:${port}`
 
 const address = (scheme: string) => RegExp(`^${scheme}s?://[^\\s/:?#]+(:\\d+)?([/?#]\\S*)?$`)
 const web = [address('http'), 'a full address, like https://www.example.cn'] as const

@@ -211,11 +211,11 @@ export const olderPhones: Plugin = {
   },
 }
 
-/** Warns about settings that are still samples. A phone build does so itself, at its end. */
+/** Warns about settings that are still samples. */
 export const sampleWarning: Plugin = {
   name: 'sample-warning',
   apply: 'build',
-  closeBundle: () => void (process.env.VITE_PHONE || warnOfSamples()),
+  closeBundle: warnOfSamples,
 }
 
 const compressors = { br: promisify(brotliCompress), gz: promisify(gzip) }
@@ -225,8 +225,6 @@ export const compressed: Plugin = {
   name: 'compressed',
   apply: 'build',
   async writeBundle({ dir }) {
-    // Phone apps have their files installed.
-    if (process.env.VITE_PHONE) return
     const files = globSync('**/*.{html,css,js,mjs,svg}', { cwd: dir })
     await Promise.all(
       files.map(async (name) => {

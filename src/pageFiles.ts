@@ -5,7 +5,7 @@ import { pageTitles } from './pages'
 import { offerRestart } from './platform/install'
 import type { PageTable } from './platform/pages'
 
-const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!./pages/**/ui/**'])
+const files = import.meta.glob<{ default: Component }>(['./examples.vue', './pages/**/*.vue', '!./pages/**/ui/**'])
 
 const chats = 'pages/TalentCenter/message/TIM/'
 /** Missing pages of the chat show the list of conversations. */
@@ -14,10 +14,6 @@ const fileOf = (path: string) =>
   (path.startsWith(chats) ? files[`./${chats}TUI-Conversation/conversation/conversation.vue`] : undefined)
 
 const titles = new Map<string, string>(Object.entries(pageTitles))
-if (!import.meta.env.VITE_PHONE) {
-  titles.set('examples', '示例')
-  Object.assign(files, import.meta.glob('./examples.vue'))
-}
 
 export const pageTable: PageTable = {
   title: (path) => (titles.has(path) ? titles.get(path) || $base.share.title : undefined),

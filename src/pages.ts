@@ -330,9 +330,11 @@ export const pageTitles = {
   'pages/loginRegister/loginRegister': '用户登录',
   'pages/loginRegister/resetPassword': '重置密码',
   'pages/loginRegister/register': '用户注册',
+
+  examples: '示例',
 } satisfies Record<string, string>
 
 declare global {
   /** All paths that `open` accepts. Global, because `src/platform` can't import this file. */
-  type PagePath = keyof typeof pageTitles | 'examples'
+  type PagePath = keyof typeof pageTitles
 }

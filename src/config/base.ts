@@ -1,9 +1,10 @@
+import { isPhone } from '@/platform/native'
 import { version } from '../../package.json'
 
 // `.env` describes all settings of a build.
 const env = (name: `VITE_${string}`) => import.meta.env[name] ?? ''
 const service = env('VITE_SERVICE')
-const baseUrl = env('VITE_PHONE') && service
+const baseUrl = isPhone ? service : ''
 const onService = (path: string) => new URL(path, baseUrl || location.href).href
 const website = env('VITE_WEBSITE')
 const site = website.split('/h5')[0]!
@@ -53,9 +54,9 @@ export const $base = {
   feedbackUrl: onService(env('VITE_FEEDBACK')),
   /** Receives statistics about chat and response times; without a URL none are sent. */
   monitor: { url: env('VITE_MONITOR'), project: 'kestova-phone-chat', mark: 'kestova-app' },
-  /** Version of the native package. */
+  /** Version of the native package that was built with these pages. */
   baseVersion: version,
-  /** Version of the pages in it, which can be updated separately. */
+  /** Version of the pages, which can be updated separately. */
   version,
   /**
    * The publisher's public RSA key: PEM in one line, without header and footer. Resource packages need a signature next

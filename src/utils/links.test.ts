@@ -13,7 +13,8 @@ test.each([
   ['a browser', 'http://10.0.0.5:8080', '', `http://10.0.0.5:8080${file}`, file],
   ['a browser', service, '', `${service}.cn${file}`, `${service}.cn${file}`],
   ['a browser', service, '', `${service}/a.pdf`, `${service}/a.pdf`],
-  ['a browser with the stand-in', '', '', file, file],
+  ['a browser with the stand-in', 'http://10.0.0.5:8100', '', file, file],
+  ['a browser with the stand-in', 'http://10.0.0.5:8100', '', location.origin + file, location.origin + file],
   ['a phone', service, service, `http://service.example${file}`, service + file],
 ])('%s whose service is %j at %j fetches %s from %s', (_, service, baseUrl, named, link) => {
   Object.assign($base, { service, baseUrl })

@@ -4,7 +4,7 @@ import { toast } from '@/platform/dialogs'
 
 /** Loads stored files over https even if their address was saved as http. The service's own address stays as it is. */
 export const secureLink = (url: string) =>
-  url.startsWith($base.service || location.origin) ? url : url.replace(/^http:/, 'https:')
+  [$base.service, location.origin].some((own) => url.startsWith(own)) ? url : url.replace(/^http:/, 'https:')
 
 const withoutScheme = (url: string) => url.replace(/^https?:/, '')
 

@@ -1,5 +1,6 @@
 import Capacitor
 import UIKit
+import WebKit
 
 class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     var window: UIWindow?
@@ -12,7 +13,7 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
             UserDefaults.standard.removeObject(forKey: "CapacitorStorage.leftPages")
         }
         window = UIWindow(windowScene: windowScene)
-        window?.rootViewController = CAPBridgeViewController()
+        window?.rootViewController = ViewController()
         window?.makeKeyAndVisible()
 
         SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
@@ -33,5 +34,41 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
             object: ["userActivity": userActivity]
         )
         SceneDelegateProxy.shared.scene(scene, continue: userActivity)
+    }
+}
+
+/// Embedded pages, such as videos, can neither call the phone's plug-ins nor show stored files: at the app's own
+/// address, these could read its storage.
+class ViewController: CAPBridgeViewController {
+    override func capacitorDidLoad() {
+        bridge?.registerPluginInstance(StoredFiles())
+        let handler = (bridge as! CapacitorBridge).webViewDelegationHandler
+        // Takes Capacitor's own handler away, which also listens to embedded pages.
+        handler.cleanUp()
+        handler.contentController.add(MainPageMessages(to: handler), name: "bridge")
+    }
+}
+
+class MainPageMessages: NSObject, WKScriptMessageHandler {
+    private let handler: WKScriptMessageHandler
+
+    init(to handler: WKScriptMessageHandler) {
+        self.handler = handler
+    }
+
+    func userContentController(_ controller: WKUserContentController, didReceive message: WKScriptMessage) {
+        if message.frameInfo.isMainFrame { handler.userContentController(controller, didReceive: message) }
+    }
+}
+
+/// Not for the pages: Capacitor asks each plug-in which addresses may load.
+class StoredFiles: CAPInstancePlugin, CAPBridgedPlugin {
+    let identifier = "StoredFiles"
+    let jsName = "StoredFiles"
+    let pluginMethods: [CAPPluginMethod] = []
+
+    override func shouldOverrideLoad(_ action: WKNavigationAction) -> NSNumber? {
+        let isStored = action.request.url?.scheme == bridge?.config.localURL.scheme
+        return isStored && action.targetFrame?.isMainFrame == false ? true : nil
     }
 }

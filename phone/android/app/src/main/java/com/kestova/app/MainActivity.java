@@ -4,12 +4,16 @@ import android.content.pm.ActivityInfo;
 import android.os.Bundle;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.WebResourceRequest;
+import android.webkit.WebResourceResponse;
+import android.webkit.WebView;
 import androidx.activity.EdgeToEdge;
 import androidx.core.view.WindowCompat;
 import androidx.core.view.WindowInsetsCompat;
 import androidx.core.view.WindowInsetsControllerCompat;
 import com.getcapacitor.BridgeActivity;
 import com.getcapacitor.BridgeWebChromeClient;
+import com.getcapacitor.BridgeWebViewClient;
 
 public class MainActivity extends BridgeActivity {
 
@@ -24,7 +28,18 @@ public class MainActivity extends BridgeActivity {
         super.onCreate(savedInstanceState);
         // A phone that ended the app during a video would still let it turn.
         setRequestedOrientation(ActivityInfo.SCREEN_ORIENTATION_PORTRAIT);
-        if (bridge != null) bridge.getWebView().setWebChromeClient(new FullScreenClient());
+        if (bridge == null) return;
+        bridge.getWebView().setWebChromeClient(new FullScreenClient());
+        // Keeps embedded pages from showing stored files: at the app's own address, these could read its storage.
+        bridge.setWebViewClient(new BridgeWebViewClient(bridge) {
+            @Override
+            public WebResourceResponse shouldInterceptRequest(WebView view, WebResourceRequest request) {
+                // Only requests for whole pages have this header.
+                var headers = request.getRequestHeaders().keySet();
+                boolean isPage = headers.stream().anyMatch("Upgrade-Insecure-Requests"::equalsIgnoreCase);
+                return isPage && !request.isForMainFrame() ? null : super.shouldInterceptRequest(view, request);
+            }
+        });
     }
 
     /** Videos fill the screen and turn with the phone. Capacitor itself ends full screen at once, which pauses them. */
