@@ -3,6 +3,7 @@ import { Locale } from 'vant'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { $base, networkTimeout } from './config/base'
+import { toast } from './platform/dialogs'
 import { runNewPages } from './platform/install'
 import { setTimeouts } from './platform/network'
 import { openShell } from './platform/shell'
@@ -24,15 +25,36 @@ addEventListener('error', ({ target }) => target instanceof HTMLImageElement && 
 // Autofill and contacts enter phone numbers as "+86 139 1234 5678" or "139-1234-5678", or with invisible characters.
 addEventListener(
   'input',
-  ({ target }) => {
-    if (!(target instanceof HTMLInputElement) || target.type !== 'tel') return
+  ({ target, isComposing }) => {
+    // While one speaks, the keyboard would insert the number again.
+    if (!(target instanceof HTMLInputElement) || target.type !== 'tel' || isComposing) return
     const text = target.value
       .normalize('NFKC')
       .replace(/\p{Cf}/gu, '')
       .trimStart()
       .replace(/^\+86[\s-]*/, '')
-    const number = text.startsWith('1') ? text.replace(/[\s-]/g, '') : text
+    // A landline with a blank in place of its "-" stays as it is, and is refused.
+    const dense = /^1|-/.test(text) ? text.replace(/\s/g, '') : text
+    const number = dense.startsWith('1') ? dense.replaceAll('-', '') : dense
     if (number !== target.value) target.value = number
+  },
+  true,
+)
+
+// Whoever speaks or pastes a text wouldn't notice that its end is missing.
+addEventListener(
+  'input',
+  ({ target }) => {
+    if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement)) return
+    // Fields for numbers drop characters for other reasons.
+    if (!target.type.startsWith('text') || target.inputMode) return
+    const { length } = target.value
+    // Vant's fields have cut the text by then. Browsers do so before.
+    const tellLimit = () => {
+      const kept = target.value.length
+      if (kept < length || kept === target.maxLength) toast(`最多只能输入${kept}字`)
+    }
+    addEventListener('input', tellLimit, { once: true })
   },
   true,
 )

@@ -12,6 +12,7 @@ import {
   nextExternalUrl,
   main,
   refused,
+  returnToApp,
   signIn,
   tap,
   test,
@@ -31,8 +32,9 @@ async function picture(page: Page, label: string) {
   ])
 }
 async function decided(page: Page, text: string) {
+  await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
   await letStaffDecide(page)
-  await page.reload()
+  await returnToApp(page, '09:00:00')
   await expect(main(page).getByText(text)).toBeVisible()
 }
 
@@ -117,6 +119,7 @@ test('companies are filtered by city and qualification', async ({ page }) => {
 })
 
 test('a rejected claim to a company shows the reason, and is approved after a correction', async ({ page }) => {
+  await page.clock.install()
   await signIn(page)
   await page.goto('/#/pages/CompanyCenter/index')
   await tap(page, '企业认领')
@@ -160,7 +163,6 @@ test('a rejected claim to a company shows the reason, and is approved after a co
   await expect(page).toHaveURL(/CompanyCenter\/index$/)
 
   await page.goto(form)
-  await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
   await decided(page, '原因：资料不完整，请补充后重新提交')
   await tap(page, '重新认证')
   await legal.fill('袁岫')
@@ -222,6 +224,7 @@ test('a new company registers and appears in the library', async ({ page }) => {
 })
 
 test('users and companies are verified; after a rejection the form keeps its data', async ({ page }) => {
+  await page.clock.install()
   await signIn(page, { ...firstAccount, phone: '13800138005' })
   await page.goto('/#/pages/authentication/index')
   await expect(main(page).getByText('原因：身份证照片反光，请重新拍摄')).toBeVisible()
@@ -245,7 +248,6 @@ test('users and companies are verified; after a rejection the form keeps its dat
   await answer(page, apply, { lost: true, arrives: true, times: 1 })
   await tap(page, '提交认证')
   await expect(page.getByText('实名认证提交成功！')).toBeVisible()
-  await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
   await decided(page, '姓名：黄文涛')
 
   await main(page).getByRole('tab', { name: '企业认证' }).click()

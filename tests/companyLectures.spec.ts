@@ -4,9 +4,11 @@ import { seedId } from '../service/kit'
 import {
   chooseFiles,
   answer,
+  callService,
   expect,
   holdAnswer,
   otherPhone,
+  returnToApp,
   setStorage,
   refused,
   signIn,
@@ -104,6 +106,7 @@ const roomPage = `/#/pages/CompanyCenter/advisory/index?id=${seedId('consulting 
 
 test('questions reach the consultant; a failed one stays in the input, and blank ones are not sent', async ({
   page,
+  browser,
 }) => {
   const said = page.getByRole('log')
   const box = page.getByLabel('消息')
@@ -138,6 +141,13 @@ test('questions reach the consultant; a failed one stays in the input, and blank
   await expect(page.getByText('上传失败，请重试')).toBeVisible()
   await sendPicture()
   await expect(said.getByRole('button', { name: '查看图片' }).locator('img')).toHaveJSProperty('complete', true)
+
+  const consultant = await otherPhone(browser, '13800138005')
+  await consultant.goto('/')
+  const reply = { roomId: seedId('consulting room'), contentType: 1, content: '请先办延期' }
+  await callService(consultant, '/api/legal/online/consulting/save', reply)
+  await returnToApp(page)
+  await expect(said.getByText('请先办延期')).toBeInViewport()
   await page.reload()
   await expect(said.locator('.own')).toHaveCount(6)
 })

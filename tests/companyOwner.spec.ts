@@ -1,6 +1,18 @@
 import type { Page } from '@playwright/test'
 import { seedId } from '../service/kit'
-import { answer, expect, setStorage, main, refused, signIn, tap, test } from './kit'
+import {
+  answer,
+  callService,
+  expect,
+  main,
+  otherPhone,
+  refused,
+  returnToApp,
+  setStorage,
+  signIn,
+  tap,
+  test,
+} from './kit'
 
 const row = (page: Page, text: string) => main(page).getByRole('article').filter({ hasText: text })
 const count = (page: Page, text: string) => expect(main(page).getByText(text)).toBeVisible()
@@ -183,7 +195,7 @@ test('"企业留言" is marked until all messages are read', async ({ page }) =>
   await expect(mark).toHaveCount(0)
 })
 
-test("an owner reads and answers visitors' messages", async ({ page }) => {
+test("an owner reads and answers visitors' messages", async ({ page, browser }) => {
   await signIn(page)
   await page.goto(owned('module/companyMessage'))
   const message = main(page).getByRole('button', { name: /竣工资料还找人做吗/ })
@@ -211,6 +223,17 @@ test("an owner reads and answers visitors' messages", async ({ page }) => {
   await expect(row(page, '带上资质原件'), 'the sent reply shows, even if the answer was lost').toBeVisible()
   await expect(field).toHaveValue('')
   expect(await page.title(), "scripts in user input didn't run").not.toBe('1')
+  await field.focus()
+  await page.keyboard.insertText('长'.repeat(301))
+  await expect(page.getByText('最多只能输入300字')).toBeVisible()
+  await field.fill('')
+
+  const visitor = await otherPhone(browser, '13800138003')
+  await visitor.goto('/')
+  const parentId = new URLSearchParams(page.url().split('?')[1]).get('id')
+  await callService(visitor, '/api/api-org/online/message', { parentId, message: '明天下午到' })
+  await returnToApp(page)
+  await expect(row(page, '明天下午到')).toBeVisible()
 
   await tap(page, '返回')
   await expect(message).toBeVisible()
@@ -220,5 +243,5 @@ test("an owner reads and answers visitors' messages", async ({ page }) => {
   await answer(page, '/api/api-org/online/message/list/company', { body: { code: 200, success: true, data: [] } })
   await page.reload()
   await count(page, '共4条留言')
-  await expect(main(page).getByRole('button', { name: /^吴小梅.*带上资质原件/s })).toBeVisible()
+  await expect(main(page).getByRole('button', { name: /^吴小梅.*明天下午到/s })).toBeVisible()
 })

@@ -114,6 +114,9 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await page.goto('/#/pages/exam/mine/myCourse/index')
   await page.getByRole('tab', { name: '直播' }).click()
   await expect(lesson).toContainText('327人已预约')
+  await answer(page, /\/live\/\d+$/, { body: { code: 200, data: { liveStatus: 1 } } })
+  await lesson.getByRole('button', { name: '已预约' }).click()
+  await expect(page, 'it has begun meanwhile').toHaveURL(/live\/details/)
 })
 
 test('the question bank requires a login, and shows figures of the selected sub-category', async ({ page }) => {

@@ -49,6 +49,9 @@ test('a question is sent once, found again, extended by its author, and answered
   const publish = main.getByRole('button', { name: '发表' })
   await publish.click()
   await expect(page.getByText('内容不能为空')).toBeVisible()
+  await main.getByRole('textbox').focus()
+  await page.keyboard.insertText('欠薪'.repeat(80))
+  await expect(page.getByText('最多只能输入140字')).toBeVisible()
   await main.getByRole('textbox').fill('总包说工程款已经结清，我们还能找总包要工资吗？')
   await publish.click()
   await expect(page.getByText('问题分类（必选添加一个）')).toBeVisible()
@@ -82,6 +85,12 @@ test('a question is sent once, found again, extended by its author, and answered
   await expect(lawyer.getByText('评论成功')).toBeVisible()
 
   await page.reload()
+  for (const reply of ['好的', '谢谢', '明天就去']) {
+    await main.getByRole('button', { name: '回复' }).first().click()
+    await main.getByPlaceholder('在此处输入弹幕内容').fill(reply)
+    await main.getByRole('button', { name: '发布' }).click()
+    await expect(main.getByText(reply, { exact: true })).toBeVisible()
+  }
   await main.getByRole('button', { name: '查看律师' }).click()
   await expect(main.getByText('执业信息')).toBeVisible()
   await expect(main.getByRole('heading', { name: '黄文涛' })).toBeVisible()

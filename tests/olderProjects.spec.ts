@@ -6,6 +6,7 @@ import {
   letStaffDecide,
   nextExternalUrl,
   otherPhone,
+  returnToApp,
   waitUntilIdle,
   signIn,
   test,
@@ -166,7 +167,8 @@ test('a user becomes a certified provider, step by step', async ({ page }) => {
   await expect(main.getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
 
   await letStaffDecide(page)
-  await page.reload()
+  await page.clock.install()
+  await returnToApp(page, '01:00:00')
   await expect(main.getByText('原因：资料不完整')).toBeVisible()
   await main.getByRole('button', { name: '修改角色信息' }).click()
   await expect(main.getByRole('button', { name: '重新提交' })).toBeVisible()

@@ -1,6 +1,6 @@
 import { firstAccount } from '../service/accounts'
 import { ProjectCenter } from '../src/api/projectCenter'
-import { answer, expect, letStaffDecide, holdAnswer, otherPhone, signIn, test } from './kit'
+import { answer, callService, expect, letStaffDecide, holdAnswer, otherPhone, signIn, test } from './kit'
 
 const name = '湖滨栈道栏杆更换'
 
@@ -39,6 +39,10 @@ test('a project is posted, approved, awarded to a bidder, logged and completed',
   await theirs.getByRole('button', { name: '我要投标' }).click()
   await expect(provider.getByText('投标成功！')).toBeVisible()
   await expect(theirs.getByText('已有1人参与投标')).toBeVisible()
+  const late = await otherPhone(browser, '13800138005')
+  await late.goto(provider.url())
+  const bid = late.getByRole('main').getByRole('button', { name: '我要投标' })
+  await expect(bid).toBeVisible()
 
   await main.getByRole('tab', { name: '招标中' }).click()
   await own.getByRole('button', { name: '去选标' }).click()
@@ -48,6 +52,9 @@ test('a project is posted, approved, awarded to a bidder, logged and completed',
   await expect(page.getByText('选择成功！')).toBeVisible()
   await expect(main.getByRole('article').filter({ hasText: '杨秀芬' })).toContainText('已中标')
   await expect(main.getByRole('button', { name: '选Ta中标' })).toHaveCount(0)
+  await bid.click()
+  await expect(late.getByText('项目状态已变化')).toBeVisible()
+  await expect(bid).toHaveCount(0)
 
   await provider.goto('/#/pages/ProjectCenter/myTender/agIndex')
   const won = theirs.getByRole('article').filter({ hasText: name })
@@ -58,6 +65,12 @@ test('a project is posted, approved, awarded to a bidder, logged and completed',
   await theirs.getByRole('button', { name: '保存' }).click()
   await won.getByRole('button', { name }).click()
   await expect(theirs.getByText('旧栏杆已拆除'), 'once').toBeVisible()
+  const engId = new URLSearchParams(provider.url().split('?')[1]).get('orderNo')
+  for (let day = 1; day < 11; day++)
+    await callService(provider, '/api/api-eng/engineering/log/submit', { engId, remark: `第${day}天` })
+  await provider.reload()
+  await expect(theirs.getByText('第10天')).toBeVisible()
+  await expect(theirs.getByText('旧栏杆已拆除')).toBeVisible()
 
   await page.getByRole('button', { name: '返回' }).last().click()
   await expect(main.getByRole('button', { name: '去选标' }).first()).toBeVisible()

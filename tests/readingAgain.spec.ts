@@ -142,4 +142,11 @@ test('notes are filtered by type, read with their question, and deleted, as are 
   await button(page, '随机练习').click()
   await button(page, '专项练习').click()
   await expect(notes.first()).toContainText('正确率')
+  await page.goBack()
+
+  await main.getByRole('tab', { name: '项目管理' }).click()
+  await button(page, '我的笔记').click()
+  await expect(button(page, '项目管理')).toBeVisible()
+  await page.goto('/#/pages/exam/mine/relationshipRecord/index')
+  await expect(main.getByRole('tab', { name: '项目管理' })).toHaveAttribute('aria-selected', 'true')
 })

@@ -134,7 +134,7 @@ test('pictures keep the order in which they were selected, and a tap enlarges th
   await chooseFiles(page.getByRole('button', { name: '添加图片' }), await Promise.all([10, 20, 30].map(picture)))
   // The second and the third are there before the first.
   await expect(page.locator('figcaption')).toHaveText(['重试'])
-  await page.getByText('重试', { exact: true }).click()
+  await page.getByRole('button', { name: '保存' }).click()
   const pictures = page.getByRole('button', { name: '查看图片' })
   await expect(pictures).toHaveCount(3)
   const widths = () =>
@@ -188,8 +188,12 @@ test('leaving a changed form asks first; phone numbers can be pasted from the co
   await back.click()
   await register.click()
   await expect(page.getByText('用户注册')).toBeVisible()
+  await phone.fill('0851-8501 2345 ')
+  await expect(phone).toHaveValue('0851-85012345')
   await phone.fill('\u202a+86 139 1111 2222\u202c')
   await expect(phone).toHaveValue('13911112222')
+  await phone.clear()
+  for (const heard of ['139 1111', '139 1111 2222']) await compose(page, heard)
 
   await back.click()
   await page.getByRole('button', { name: '继续填写' }).click()

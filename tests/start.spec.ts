@@ -10,6 +10,7 @@ import {
   older,
   refused,
   returnToApp,
+  setStorage,
   signIn,
   test,
   waitUntilIdle,
@@ -252,6 +253,18 @@ test('an expired session asks once, and opens one login page or returns to the p
   await expect(login).toHaveCount(1)
   await page.getByRole('button', { name: '再逛会' }).click()
   await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('whose session can no longer be renewed is asked once, and may go on browsing', async ({ page }) => {
+  await answer(page, '/api/user-api/auth/oauth/token', refused('请求未授权', 401))
+  await setStorage(page, { Authorization: 'expired' })
+  await signIn(page)
+  await page.goto('/#/pages/mall/index')
+  await page.getByRole('button', { name: '我的' }).last().click()
+  await page.getByRole('button', { name: '再逛会' }).click()
+  await waitUntilIdle(page)
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  await expect(page).toHaveURL(/mall\/index$/)
 })
 
 test('whoever signs in again is not told again, and finds the list', async ({ page }) => {

@@ -168,7 +168,6 @@ test('a post has up to nine pictures or a video; a failed post is kept, and sent
   expect(sent[1]).toMatchObject({ title: ' 收工 ', video: '' })
   expect(sent[1]!.url.split(',')).toHaveLength(8)
 
-  await page.reload()
   await expect(posts(page, '收工')).toHaveCount(1)
   const { data } = await (await page.request.get('/api/career/show/content/list?current=1&size=1')).json()
   const [{ id }] = data.records

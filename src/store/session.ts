@@ -7,7 +7,7 @@ import { onWrittenElsewhere } from '@/platform/storage'
 import * as stored from '@/utils/authStorage'
 import type { AuditCompany } from '@/utils/authStorage'
 import { endChat } from '@/utils/chat/initializeTIM'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, quietly } from '@/utils/request'
 import { store } from './store'
 
 /** Counts sign-outs, to ignore responses that belong to an earlier session. */
@@ -79,7 +79,7 @@ export const useSession = store(() => ({
   async refreshToken() {
     const before = signOuts
     const sent = { grant_type: 'refresh_token', refresh_token: stored.getRefreshToken() }
-    const answer = await $http.query(LoginRegister.oauthToken, sent, { urlencoded: true })
+    const answer = await $http.query(LoginRegister.oauthToken, sent, { ...quietly, urlencoded: true })
     // An error on the way says nothing about the session.
     if (!answer) throw new Error('no answer')
     if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) return undefined

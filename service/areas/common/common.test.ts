@@ -50,7 +50,7 @@ test('an uploaded file comes back byte for byte, and cannot run as a page of the
 test('worlds that nobody uses any more make room; the one in use and the nameless one keep their records', () => {
   const posts = records(() => ['seeded'])
   for (const name of ['', 'in use', 'left']) posts(worldOf(name)).push('added')
-  for (let i = 0; i < 100; i++) posts(worldOf(i % 2 ? 'in use' : `another ${i}`))
+  for (let i = 0; i < 62; i++) posts(worldOf(i % 2 ? 'in use' : `another ${i}`))
   expect(['', 'in use', 'left'].map((name) => posts(worldOf(name)).length)).toEqual([2, 2, 1])
 })
 

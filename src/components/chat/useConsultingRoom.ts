@@ -3,7 +3,7 @@ import { Consulting } from '@/api/consulting'
 import type { RoomMessageVO } from '@/api/types'
 import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
-import { keep, keepState } from '@/platform/pages'
+import { keep, keepState, onShow } from '@/platform/pages'
 import { useSession } from '@/store/session'
 import { $http, isOK, toastNetworkError } from '@/utils/request'
 
@@ -15,7 +15,9 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   const list = usePagedList((page) => $http.get(Consulting.messages, { ...page, ...room }), {
     size: 9999,
     end: 'pages',
+    auto: false,
   })
+  onShow(list.refresh)
   async function loadOlder() {
     await list.more()
     if (list.failed) throw new Error('no older messages')

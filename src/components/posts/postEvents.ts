@@ -21,8 +21,3 @@ export function useFollowed(record: () => { userId?: string; followed?: boolean 
   watch(changedPerson, (person) => person!.userId === record().userId && (followed.value = person!.followed))
   return followed
 }
-
-/** The number of published posts. Feeds reload when it changes. */
-const published = ref(0)
-export const postPublished = () => published.value++
-export const onPublished = (action: () => unknown) => watch(published, action)

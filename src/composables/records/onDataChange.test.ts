@@ -23,4 +23,7 @@ test('a page loads again after changes on others, also if its own last answer ca
   reportChange(page)
   await nextTick()
   expect(load).toHaveBeenCalledOnce()
+  reportChange(page, true)
+  await nextTick()
+  expect(load, 'after a refusal').toHaveBeenCalledTimes(2)
 })

@@ -3,6 +3,7 @@ import type { ApiResult } from '@/api/types'
 import type { PageAnswer } from '@/composables/lists/usePagedList'
 import { onSignIn } from '@/composables/signIn/onSignIn'
 import { isOK, recordOf, rowsOf } from '@/utils/request'
+import { onDataChange } from './onDataChange'
 import { useRetries } from './useRetries'
 
 export type LoadState = 'loading' | 'ready' | 'failed'
@@ -10,14 +11,13 @@ export type LoadState = 'loading' | 'ready' | 'failed'
 interface Settings {
   /** Reloads each time the page is shown again, because others change the record, too. */
   onShow?: boolean
-  /** The user edits the record: a sign-in reloads it only if loading had failed. */
+  /** The user edits the record, or is in the middle of it: it only loads again if that had failed. */
   form?: boolean
 }
 
 /**
- * Loads at once, after a sign-in, and with `load`; `onDataChange(load)` does so after changes on other pages. The previous
- * data stays when a request fails or returns nothing. After no response, `useRetries` tries again.
- * Without a `call` there is nothing to load: `state` is "ready" without a record.
+ * Loads at once, after a sign-in, and with `load`. The previous data stays when a request fails or returns nothing. After no
+ * response, `useRetries` tries again. Without a `call` there is nothing to load: `state` is "ready" without a record.
  */
 function useAnswer<Data, Kept>(
   call: (() => Promise<ApiResult<Data> | undefined>) | undefined,
@@ -50,13 +50,17 @@ function useAnswer<Data, Kept>(
 /** Not a list or a page of one; use `useRows` for these. */
 export type OneRecord = object & { [Symbol.iterator]?: never; records?: never }
 
-/** Loads one record. */
-export const useRecord = <T extends OneRecord>(
+/** Loads one record, and again after changes on other pages. */
+export function useRecord<T extends OneRecord>(
   call?: () => Promise<ApiResult<T | undefined> | undefined>,
-  settings?: Settings,
-) => useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
+  settings: Settings = {},
+) {
+  const answer = useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
+  if (!settings.form && !settings.onShow) onDataChange(answer.load)
+  return answer
+}
 
-/** Loads a list that has no pages. */
+/** Loads a list that has no pages. Most are choices or banners; others need `onDataChange(load)`. */
 export function useRows<T>(call: () => Promise<PageAnswer<T>>, settings?: Settings) {
   const { record: rows, ...rest } = useAnswer(call, rowsOf<T>, settings)
   return { rows, ...rest }

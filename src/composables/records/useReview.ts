@@ -21,16 +21,13 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
     record,
     state: loaded,
     load,
-  } = useRecord(
-    async () => {
-      const answer = await call()
-      const data = recordOf(answer?.data) ?? ({} as T)
-      // The user has sent the form again.
-      if (isOK(answer) && data.state !== 2) retried.value = false
-      return answer && { ...answer, data }
-    },
-    { form: true },
-  )
+  } = useRecord(async () => {
+    const answer = await call()
+    const data = recordOf(answer?.data) ?? ({} as T)
+    // The user has sent the form again.
+    if (isOK(answer) && data.state !== 2) retried.value = false
+    return answer && { ...answer, data }
+  })
   // The user is back on this tab.
   onActivated(() => loaded.value !== 'loading' && void load())
   const state = computed(() => (retried.value && record.value?.state === 2 ? 0 : record.value?.state))

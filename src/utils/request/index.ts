@@ -9,7 +9,7 @@ import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, userBack, type Page } from '@/platform/pages'
 import { getRefreshToken, getToken, isSignedIn } from '@/utils/authStorage'
 import { syncClock } from '@/utils/chinaTime'
-import { fromJson, isRequestError, RequestError } from './answers'
+import { fromJson, isOK, isRequestError, RequestError } from './answers'
 
 export * from './answers'
 
@@ -86,6 +86,7 @@ const gatewayErrors = [502, 503, 504]
 
 /** Returns the result for the caller, and shows error messages. */
 function readResponse<T>(
+  url: string,
   { status, text }: Answer,
   { load = true, isPrompt = true }: CallOptions,
 ): ApiResult<T> | undefined {
@@ -100,7 +101,8 @@ function readResponse<T>(
   if (body.success || code === 200 || codesWithoutToast.includes(code)) return result
   const message = body.info || body.msg || ''
   if (code === 1004) throw new RequestError(`【request】${message}`)
-  if (code === 401) void sessionExpired()
+  // If only the renewal was refused, the next request that needs the session asks.
+  if (code === 401 && url !== LoginRegister.oauthToken) void sessionExpired()
   else if (isPrompt && message) toast(message, { ms: 3000 })
   return result
 }
@@ -162,8 +164,15 @@ export function keepSession(action: typeof renew) {
   return renewedToken(getToken())
 }
 
-/** Most answers needn't be parsed twice. */
-const isExpired = ({ text }: Answer) => text.includes('401') && Number(fromJson<Partial<ApiResult>>(text)?.code) === 401
+/** The new token, if the old one may be why the service refused the request. */
+function renewedAfter({ text }: Answer, old: string, isRead: boolean) {
+  // Most answers needn't be parsed twice.
+  if (!renewals.has(old) && !text.includes('401')) return
+  const code = Number(fromJson<ApiResult>(text)?.code)
+  if (code === 401) return renewedToken(old)
+  // Some paths don't say that the session has expired: to a visitor, a user's own records don't exist.
+  return isRead && ![200, ...codesWithoutToast].includes(code) ? renewals.get(old) : undefined
+}
 
 const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>
   whileLoading(options.load ?? true, async () => {
@@ -179,22 +188,28 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
     const token = getToken()
     let answer = await send()
     // Not the renewal itself, which would wait for its own end.
-    const mayRepeat = isExpired(answer) && url !== LoginRegister.oauthToken
-    if (mayRepeat && (await renewedToken(token)) === getToken()) answer = await send()
+    const isRenewal = url === LoginRegister.oauthToken
+    if (!isRenewal && (await renewedAfter(answer, token, method === 'GET')) === getToken()) answer = await send()
     // Responses to GET may come from the cache, with an old date.
     if (method === 'POST') syncClock(answer.date)
-    return readResponse<T>(answer, options)
+    return readResponse<T>(url, answer, options)
   })
 
-/** The page that last changed data at the service. `onDataChange` makes the other pages reload theirs. */
-export const lastChange = shallowRef<{ page?: Page }>({})
-export const reportChange = (page: Page) => void (lastChange.value = { page })
+interface Change {
+  /** The page that has changed data at the service. The others load again (`onDataChange`). */
+  page?: Page
+  /** That page has to load again, too: the service refused the change, because it knows of one that the app hasn't seen. */
+  refused: boolean
+}
+export const lastChange = shallowRef<Change>({ refused: false })
+export const reportChange = (page?: Page, refused = false) => void (lastChange.value = { page, refused })
 
 function post<T>(url: Path<T>, data?: Data, { reports = true, ...options }: ChangeOptions = {}) {
   const page = reports ? current() : undefined
   const answer = call<T>('POST', url, data, options)
-  // Also after errors: the service may have changed something, or knows of a change that the app hasn't seen.
-  const report = (result?: ApiResult) => page && Number(result?.code) !== 401 && reportChange(page)
+  // Also without an answer: the service may have changed something.
+  const report = (result?: ApiResult) =>
+    page && Number(result?.code) !== 401 && reportChange(page, !!result && !isOK(result))
   answer.then(report, () => report())
   return answer
 }
@@ -210,6 +225,7 @@ async function uploadFiles<T>(url: Path<T>, files: File[], options: UploadOption
     let result: ApiResult<T> | undefined
     for (const file of files)
       result = readResponse<T>(
+        url,
         await upload(addressOf(url), file, { headers: headersOf(url, options), fields, onProgress, signal }),
         options,
       )

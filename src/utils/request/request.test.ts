@@ -48,18 +48,19 @@ test('isPrompt: false hides the error message', async () => {
 })
 
 test.each([
-  ['query', { code: 200 }, {}, false],
-  ['post', { code: 200 }, { reports: false }, false],
-  ['post', { code: 401 }, {}, false],
-  ['post', { code: 400 }, {}, true],
-  ['post', { code: 200 }, {}, true],
-] as const)('%s with the answer %j and %j makes lists load again: %s', async (send, body, options, reports) => {
+  ['query', { code: 200 }, {}, undefined],
+  ['post', { code: 200 }, { reports: false }, undefined],
+  ['post', { code: 401 }, {}, undefined],
+  ['post', { code: 400 }, {}, { refused: true }],
+  ['post', { code: 200 }, {}, { refused: false }],
+] as const)('%s with the answer %j and %j makes pages load again: %j', async (send, body, options, change) => {
   const page = {} as Page
   stack.value = [page]
-  lastChange.value = {}
+  const before = { refused: false }
+  lastChange.value = before
   comes(200, body)
   await $http[send](anywhere, {}, options)
-  expect(lastChange.value.page).toBe(reports ? page : undefined)
+  expect(lastChange.value).toEqual(change ? { page, ...change } : before)
   stack.value = []
   shownDialog.value?.answer(false)
   await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
@@ -121,6 +122,26 @@ test('renews an expired session once, and repeats the requests that found it exp
   expect(renew).toHaveBeenCalledTimes(3)
   expect(call.mock.lastCall![1]).toMatchObject({ headers: { 'Blade-Auth': 'Bearer new 3' }, body: '{"a":1}' })
   expect(shownDialog.value).toBeUndefined()
+})
+
+test("a user's own record is found although the service saw a visitor while the session was being renewed", async () => {
+  setRefreshToken('r')
+  setToken('overnight')
+  const renewed = Promise.withResolvers<string>()
+  void keepSession(() => renewed.promise)
+  const hidden = { code: 400, msg: '没有找到' }
+  comes(200, hidden)
+  comes(200, hidden)
+  comes(200, { code: 200 })
+  expect(await $http.post(anywhere), 'is not sent twice').toEqual(hidden)
+  shownToast.value = undefined
+  const answer = $http.get(anywhere)
+  setToken('new')
+  renewed.resolve('new')
+  expect(await answer).toEqual({ code: 200 })
+  expect(shownToast.value).toBeUndefined()
+  comes(200, hidden)
+  expect(await $http.get(anywhere), 'with the new session').toEqual(hidden)
 })
 
 test('sends the token unless hideAuth is set', async () => {

@@ -1,7 +1,6 @@
 import { ProjectCenter } from '@/api/projectCenter'
 import type { ProjectOrderVO } from '@/api/projectOrders'
 import type { ApiResult } from '@/api/types'
-import { onDataChange } from '@/composables/records/onDataChange'
 import { useRecord } from '@/composables/records/useRecord'
 import { $http, isOK, recordOf } from '@/utils/request'
 
@@ -12,12 +11,9 @@ export async function fetchMaxBids(orderNo?: string) {
 }
 
 /** Loads an order with its maximum number of bids. */
-export function useOrder(orderNo: string, call: () => Promise<ApiResult<ProjectOrderVO | undefined> | undefined>) {
-  const order = useRecord(async () => {
+export const useOrder = (orderNo: string, call: () => Promise<ApiResult<ProjectOrderVO | undefined> | undefined>) =>
+  useRecord(async () => {
     const [answer, maxBids] = await Promise.all([call(), fetchMaxBids(orderNo)])
     const record = recordOf(answer?.data)
     return answer && { ...answer, data: record && { ...record, maxBids } }
   })
-  onDataChange(order.load)
-  return order
-}

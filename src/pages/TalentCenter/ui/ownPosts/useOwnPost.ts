@@ -2,7 +2,6 @@ import { computed, proxyRefs } from 'vue'
 import type { OnOff, OwnedStage } from '@/api/talentCenter'
 import type { ApiResult } from '@/api/types'
 import { once } from '@/composables/actions/once'
-import { onDataChange } from '@/composables/records/onDataChange'
 import { useRecord, type OneRecord } from '@/composables/records/useRecord'
 
 type OwnPost = OneRecord & { id?: string; onOff?: OnOff; onOffRemarks?: string }
@@ -26,7 +25,6 @@ export function useOwnPost<T extends OwnPost>(stages: Record<OnOff, OwnedStage>,
     [stage.value?.message, stage.value?.mark === 'bad' && record.value?.onOffRemarks].filter(Boolean).join(''),
   )
 
-  onDataChange(load)
   const { run: act, busy } = once(async () => {
     const next = stage.value?.next
     // Reloads after an error, too: the state may have changed.

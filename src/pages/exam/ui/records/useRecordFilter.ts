@@ -1,16 +1,18 @@
-import { computed, proxyRefs, reactive } from 'vue'
+import { computed, proxyRefs, ref } from 'vue'
 import { keepState } from '@/platform/pages'
 import { useTraining } from '@/store/training'
+import { useSubject } from '../practice/useSubject'
 
 /** Filters records by sub-category of the training and by `kinds`. */
 export function useRecordFilter<Kind extends { title: string }>(kinds: Kind[]) {
   const training = useTraining()
-  const indexes = keepState(reactive([0, 0]))
+  const { index, subject } = useSubject()
+  const indexes = [index, keepState(ref(0))] as const
   return proxyRefs({
-    menus: computed(() => [training.list, kinds].map((list, i) => ({ list, index: indexes[i]! }))),
-    category: computed(() => training.list[indexes[0]!]),
-    kind: computed(() => kinds[indexes[1]!]!),
-    choose: (entry: number, menu: number) => void (indexes[menu] = entry),
+    menus: computed(() => [training.list, kinds].map((list, i) => ({ list, index: indexes[i]!.value }))),
+    category: subject,
+    kind: computed(() => kinds[indexes[1].value]!),
+    choose: (entry: number, menu: number) => void (indexes[menu]!.value = entry),
   })
 }
 export type RecordFilter = ReturnType<typeof useRecordFilter>

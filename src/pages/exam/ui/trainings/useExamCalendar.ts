@@ -1,6 +1,5 @@
 import { computed, watch } from 'vue'
 import { Exam } from '@/api/exam'
-import { onDataChange } from '@/composables/records/onDataChange'
 import { useRecord } from '@/composables/records/useRecord'
 import { useTraining } from '@/store/training'
 import { $http } from '@/utils/request'
@@ -20,6 +19,5 @@ export function useExamCalendar() {
       void load()
     },
   )
-  onDataChange(load)
   return { record, state, load, day: computed(() => daysUntil(record.value?.time)) }
 }

@@ -47,7 +47,7 @@ export function useCashier(number: string) {
   /** A payment app was to pay the order, and its answer has not come: perhaps the phone dropped the page meanwhile. */
   const wasSent = openPayment('order')?.orderNo === number
   const readOrder = () => $http.get(Mall.orderfresh, { orderNo: number }, wasSent ? quietly : {})
-  const { record: order, state, load } = useRecord(readOrder)
+  const { record: order, state, load } = useRecord(readOrder, { form: true })
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
 
@@ -98,7 +98,7 @@ export function useCashier(number: string) {
 
   async function payFromWallet({ orderNo }: PayableOrderVO, { payWay }: Channel) {
     const set = await $http.get(Mall.paypwdmanager, undefined, { isPrompt: false })
-    if (!isOK(set) && Number(set?.code) !== 400) return toast(set?.msg || '网络错误，请重试')
+    if (!isOK(set) && ![400, 1001].includes(Number(set?.code))) return toast(set?.msg || '网络错误，请重试')
     if (!UnNullString(set?.data?.numPwd)) {
       const text = '您还未设置支付密码，是否立即设置支付密码'
       if (await confirm({ title: '提示', text, confirmText: '设置' })) await open('pages/user/PaymentForget')
