@@ -1,5 +1,6 @@
 import { chromium } from '@playwright/test'
-import { spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter, join, resolve } from 'node:path'
 import { brotliDecompressSync } from 'node:zlib'
@@ -16,14 +17,14 @@ export const browserPath = () =>
   ].find(existsSync)
 
 /** Whether it worked shows in what is installed afterwards. */
-function run(command: string, ...args: string[]) {
+async function run(command: string, ...args: string[]) {
   console.log(`> ${command} ${args.join(' ')}`)
-  spawnSync(command, args, { stdio: 'ignore' })
+  await once(spawn(command, args, { stdio: 'ignore' }), 'close')
 }
 const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
-function install(...packages: string[]) {
-  run('apt-get', 'update', '-qq')
-  run('apt-get', 'install', '-y', '-qq', ...packages)
+async function install(...packages: string[]) {
+  await run('apt-get', 'update', '-qq')
+  await run('apt-get', 'install', '-y', '-qq', ...packages)
 }
 
 async function browserStarts() {
@@ -38,8 +39,8 @@ async function browserStarts() {
  */
 export async function ensureBrowser() {
   if (await browserStarts()) return true
-  if (canInstall) install('chromium-headless-shell', 'fonts-noto-cjk', 'fonts-noto-color-emoji')
-  else run('npx', 'playwright', 'install', 'chromium')
+  if (canInstall) await install('chromium-headless-shell', 'fonts-noto-cjk', 'fonts-noto-color-emoji')
+  else await run('npx', 'playwright', 'install', 'chromium')
   return browserStarts()
 }
 
@@ -47,13 +48,13 @@ const older = 'node_modules/.older'
 export const olderChromium = resolve(older, 'chromium')
 
 /** Installs Chromium 90 and the last Playwright that supports it. */
-function installOlderChromium() {
+async function installOlderChromium() {
   if (existsSync(olderChromium)) return true
   if (process.platform !== 'linux' || process.arch !== 'x64') return false
   mkdirSync(older, { recursive: true })
   writeFileSync(`${older}/package.json`, '{}')
   const packages = ['@playwright/test@1.48.2', 'chrome-aws-lambda@7.0.0']
-  run(
+  await run(
     'npm',
     'install',
     '--prefix',
@@ -71,17 +72,17 @@ function installOlderChromium() {
 }
 
 /** Installs the engine of Safari 16 with its WebDriver and video codecs. */
-function installSafari() {
+async function installSafari() {
   const files = ['bin/cog', 'bin/WPEWebDriver', 'lib/x86_64-linux-gnu/gstreamer-1.0/libgstlibav.so']
   const isInstalled = () => files.every((file) => existsSync(`/usr/${file}`))
   const codecs = ['plugins-good', 'plugins-bad', 'libav'].map((name) => `gstreamer1.0-${name}`)
-  if (!isInstalled() && canInstall) install('cog', 'wpewebkit-driver', ...codecs)
+  if (!isInstalled() && canInstall) await install('cog', 'wpewebkit-driver', ...codecs)
   return isInstalled()
 }
 
 /** Installs the engines of older phones and returns those that work on this machine: none without a network. */
-export function installOlderEngines() {
+export async function installOlderEngines() {
   // The tests in Safari's engine use the Playwright that is installed with Chromium.
-  if (!installOlderChromium()) return []
-  return installSafari() ? ['chromium', 'safari'] : ['chromium']
+  if (!(await installOlderChromium())) return []
+  return (await installSafari()) ? ['chromium', 'safari'] : ['chromium']
 }

@@ -7,7 +7,7 @@ import { installOlderEngines } from './browser.ts'
 const args = process.argv.slice(2)
 const all = ['chromium', 'safari']
 const engines = all.includes(args[0]!) ? [args.shift()!] : all
-const installed = installOlderEngines()
+const installed = await installOlderEngines()
 const port = Number(process.env.TEST_PORT ?? 8111)
 
 /** The engines run in parallel, so each prints its output at its end. */

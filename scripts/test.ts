@@ -1,5 +1,6 @@
 // Runs all checks and tests, and ends with one line that sums up all test runners.
-import { spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { ensureBrowser, installOlderEngines } from './browser.ts'
 import { samples } from './settings.ts'
@@ -11,8 +12,13 @@ const results = 'test-results'
 rmSync(results, { recursive: true, force: true })
 mkdirSync(results)
 
-const run = (command: string, env = {}) =>
-  spawnSync(command, { shell: true, stdio: 'inherit', env: { ...process.env, ...env } }).status === 0
+async function run(command: string, env = {}) {
+  const [exitCode] = await once(
+    spawn(command, { shell: true, stdio: 'inherit', env: { ...process.env, ...env } }),
+    'close',
+  )
+  return exitCode === 0
+}
 
 const report = (file: string) => {
   try {
@@ -23,19 +29,22 @@ const report = (file: string) => {
 }
 
 const hasBrowser = await ensureBrowser()
-const olderEngines = installOlderEngines()
-const checksPassed = run('npm run check')
-const built = run('npm run build')
+// Takes a minute on a new machine, and is needed last.
+const installing = installOlderEngines()
+const checksPassed = await run('npm run check')
+const built = await run('npm run build')
 
 const units = `${results}/units.json`
-run(`vitest run --reporter=default --reporter=json --outputFile.json=${units}`)
+await run(`vitest run --reporter=default --reporter=json --outputFile.json=${units}`)
 const unit = report('units.json') ?? { numPassedTests: 0, numFailedTests: 1 }
 
 if (built) {
-  if (hasBrowser) run('playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/walks.json` })
-  run('node scripts/older.ts')
+  if (hasBrowser)
+    await run('playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/walks.json` })
+  await installing
+  await run('node scripts/older.ts')
 }
-const walks = ['walks', ...olderEngines].map(
+const walks = ['walks', ...(await installing)].map(
   (file) => report(`${file}.json`)?.stats ?? { expected: 0, flaky: 0, unexpected: 1 },
 )
 

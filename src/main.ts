@@ -41,20 +41,21 @@ addEventListener(
   true,
 )
 
-// Whoever speaks or pastes a text wouldn't notice that its end is missing.
+// Whoever speaks or pastes a text wouldn't notice that its end is missing. Browsers cut what is entered, Vant the whole text.
+let entered = ''
+addEventListener('beforeinput', ({ data }) => (entered = data ?? ''), true)
 addEventListener(
   'input',
-  ({ target }) => {
+  ({ target, data }) => {
     if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement)) return
     // Fields for numbers drop characters for other reasons.
     if (!target.type.startsWith('text') || target.inputMode) return
     const { length } = target.value
-    // Vant's fields have cut the text by then. Browsers do so before.
     const tellLimit = () => {
-      const kept = target.value.length
-      if (kept < length || kept === target.maxLength) toast(`最多只能输入${kept}字`)
+      const isCut = target.value.length < length || (data ?? entered).length < entered.length
+      if (isCut) toast(`最多只能输入${[...target.value].length}字`)
     }
-    addEventListener('input', tellLimit, { once: true })
+    target.addEventListener('input', tellLimit, { once: true })
   },
   true,
 )

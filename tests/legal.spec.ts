@@ -2,6 +2,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import {
   chooseFiles,
+  compose,
   answer,
   enterSmsCode,
   expect,
@@ -50,6 +51,10 @@ test('a question is sent once, found again, extended by its author, and answered
   await publish.click()
   await expect(page.getByText('内容不能为空')).toBeVisible()
   await main.getByRole('textbox').focus()
+  await compose(page, 'qianxin')
+  await page.keyboard.insertText('欠薪')
+  await page.keyboard.press('Backspace')
+  await expect(page.getByText('最多只能输入')).toHaveCount(0)
   await page.keyboard.insertText('欠薪'.repeat(80))
   await expect(page.getByText('最多只能输入140字')).toBeVisible()
   await main.getByRole('textbox').fill('总包说工程款已经结清，我们还能找总包要工资吗？')

@@ -1,12 +1,15 @@
 import type { Page } from '@playwright/test'
 import { Linter } from 'eslint'
 import { firstAccount, smsCode } from '../service/accounts'
+import { seedId } from '../service/kit'
+import { CompanyCenter } from '../src/api/companyCenter'
 import {
   answer,
   enterSmsCode,
   expect,
   holdAnswer,
   idle,
+  main,
   older,
   refused,
   returnToApp,
@@ -250,8 +253,8 @@ test('an expired session asks once, and opens one login page or returns to the p
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page).toHaveURL(/home\/home$/)
   await page.reload()
-  await expect(login).toHaveCount(1)
   await page.getByRole('button', { name: '再逛会' }).click()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
   await expect(page).toHaveURL(/home\/home$/)
 })
 
@@ -304,6 +307,18 @@ test('after a night the app goes on without a question, and lists know how old t
   await returnToApp(page, '09:00:00')
   await expect(page.getByText('9小时前').first()).toBeVisible()
   await expect(page.getByText('登录失效')).toHaveCount(0)
+})
+
+test('a page that the phone has dropped overnight loads again as that of its user', async ({ page }) => {
+  await signIn(page)
+  await setStorage(page, { renewedAt: Date.now() - 9 * 3_600_000 })
+  const company = { id: '1', name: '游客看到的企业' }
+  await answer(page, CompanyCenter.companyDetail, { body: { code: 200, data: company }, times: 1 })
+  const renew = await holdAnswer(page, '/api/user-api/auth/oauth/token', { arrives: true })
+  await page.goto(`/#/pages/CompanyCenter/enterpriseLibrary/details/enterpriseDetails?id=${seedId('company 0')}`)
+  await expect(main(page).getByText(company.name)).toBeVisible()
+  await renew()
+  await expect(main(page).getByText('贵阳砺垣建设工程有限公司').first()).toBeVisible()
 })
 
 test("a late renewal after signing out doesn't sign in again", async ({ page }) => {

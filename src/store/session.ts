@@ -53,6 +53,7 @@ export const useSession = store(() => ({
   saveTokens({ access_token = '', refresh_token = '' }: OAuthToken) {
     this.SET_TOKEN(access_token)
     stored.setRefreshToken(refresh_token)
+    stored.setRenewedAt(Date.now())
   },
   /** Starts a new session without any data of the previous user. */
   saveSession(tokens: OAuthToken) {

@@ -1,12 +1,12 @@
 import type { Path } from '@/api/path'
 import type { ApiResult } from '@/api/types'
-import { $http, isOK, recordOf, type CallOptions } from '@/utils/request'
+import { $http, recordOf, type CallOptions } from '@/utils/request'
 
 /** Loads the user's own record, or an empty one if the service has none yet (code 1001). */
 export const ownRecord =
   <T extends object>(path: Path<T | null>) =>
   async (options?: CallOptions): Promise<ApiResult<Partial<T>> | undefined> => {
     const answer = await $http.get(path, undefined, options)
-    if (!answer || !(isOK(answer) || Number(answer.code) === 1001)) return
-    return { code: 200, data: recordOf(answer.data) ?? {} }
+    const isNone = Number(answer?.code) === 1001
+    return answer && { ...answer, code: isNone ? 200 : answer.code, data: recordOf(answer.data) ?? {} }
   }

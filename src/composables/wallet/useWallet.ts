@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { $api } from '@/api/global'
 import { ownRecord } from '@/composables/records/ownRecord'
-import { quietly, requireData } from '@/utils/request'
+import { isOK, quietly, requireData } from '@/utils/request'
 import { settleRecharge } from './openPayments'
 
 const load = ownRecord($api.moneyDetail)
@@ -21,7 +21,7 @@ export function useWallet() {
   async function read() {
     const own = ++latest
     const answer = await load()
-    if (!answer) return false
+    if (!isOK(answer)) return false
     const total = Number(answer.data.total ?? 0)
     if (own === latest) wallet.value = { ...answer.data, total }
     settleRecharge(total)

@@ -6,8 +6,8 @@ import { $base } from '@/config/base'
 import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo } from '@/platform/media'
 import { request, upload, type Answer } from '@/platform/network'
-import { backTo, current, open, userBack, type Page } from '@/platform/pages'
-import { getRefreshToken, getToken, isSignedIn } from '@/utils/authStorage'
+import { backTo, current, open, type Page } from '@/platform/pages'
+import { getRefreshToken, getRenewedAt, getToken, isOld, isSignedIn } from '@/utils/authStorage'
 import { syncClock } from '@/utils/chinaTime'
 import { fromJson, isOK, isRequestError, RequestError } from './answers'
 
@@ -60,8 +60,7 @@ export const openLogin = async (query: { type?: 'yes' } = {}) => (await backTo(l
 let expiredShown = false
 async function sessionExpired() {
   // The user is signing in, and a page below has got a late answer.
-  if (current()?.path === loginPage) return
-  if (expiredShown) return openLogin()
+  if (expiredShown || current()?.path === loginPage) return
   expiredShown = true
   const token = getToken()
   const yes = await confirm({
@@ -71,11 +70,8 @@ async function sessionExpired() {
     cancelText: '再逛会',
   })
   expiredShown = false
-  // The user has signed in in another window meanwhile.
-  if (token !== getToken()) return
-  if (yes) await openLogin()
-  // Another expired request has opened the login page behind the dialog.
-  else if (current()?.path === loginPage) await userBack()
+  // Unless the user has signed in in another window meanwhile.
+  if (yes && token === getToken()) await openLogin()
 }
 
 /** Codes of wallet and providers that pages handle, even with an HTTP error status. */
@@ -164,14 +160,16 @@ export function keepSession(action: typeof renew) {
   return renewedToken(getToken())
 }
 
-/** The new token, if the old one may be why the service refused the request. */
-function renewedAfter({ text }: Answer, old: string, isRead: boolean) {
+/**
+ * The new token, if the old one may be why the service refused the request. Some paths don't say that the session has
+ * expired: to a visitor, a user's own records don't exist.
+ */
+function renewedAfter({ text }: Answer, old: string, mayBeVisitor: boolean) {
   // Most answers needn't be parsed twice.
-  if (!renewals.has(old) && !text.includes('401')) return
+  if (!mayBeVisitor && !text.includes('401')) return
   const code = Number(fromJson<ApiResult>(text)?.code)
-  if (code === 401) return renewedToken(old)
-  // Some paths don't say that the session has expired: to a visitor, a user's own records don't exist.
-  return isRead && ![200, ...codesWithoutToast].includes(code) ? renewals.get(old) : undefined
+  const isRefused = mayBeVisitor && ![200, ...codesWithoutToast].includes(code)
+  return isRefused || code === 401 ? renewedToken(old) : undefined
 }
 
 const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>
@@ -186,10 +184,11 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
         body,
       })
     const token = getToken()
+    const mayBeVisitor = method === 'GET' && isOld(getRenewedAt())
     let answer = await send()
     // Not the renewal itself, which would wait for its own end.
     const isRenewal = url === LoginRegister.oauthToken
-    if (!isRenewal && (await renewedAfter(answer, token, method === 'GET')) === getToken()) answer = await send()
+    if (!isRenewal && (await renewedAfter(answer, token, mayBeVisitor)) === getToken()) answer = await send()
     // Responses to GET may come from the cache, with an old date.
     if (method === 'POST') syncClock(answer.date)
     return readResponse<T>(url, answer, options)

@@ -5,7 +5,7 @@ import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
 import type { Page } from '@/platform/pages'
 import { stack } from '@/platform/pages/stack'
-import { getToken, setRefreshToken, setToken } from '@/utils/authStorage'
+import { getToken, setRefreshToken, setRenewedAt, setToken } from '@/utils/authStorage'
 import { $http, bearerFor, keepSession, lastChange, loadingShown, quietly, toastNetworkError } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
@@ -137,6 +137,7 @@ test("a user's own record is found although the service saw a visitor while the 
   shownToast.value = undefined
   const answer = $http.get(anywhere)
   setToken('new')
+  setRenewedAt(Date.now())
   renewed.resolve('new')
   expect(await answer).toEqual({ code: 200 })
   expect(shownToast.value).toBeUndefined()

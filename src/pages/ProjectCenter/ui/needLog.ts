@@ -42,7 +42,9 @@ export const loadLog = (parentId: string) => newestRows(ProjectCenter.projectLog
 export const isSameEntry = (row: NeedsLogVO, entry: NeedsLogVO) =>
   hasFields(row, entry, ['logType', 'text', 'stageId', 'checkId'])
 
-export const writeEntry = (entry: NeedsLogVO, options = quietly) =>
+/** Options for `$http.post`. */
+type Options = Parameters<typeof $http.post>[2]
+export const writeEntry = (entry: NeedsLogVO, options: Options = quietly) =>
   sendChange(async () => (await loadLog(entry.parentId)).some((row) => isSameEntry(row, entry)))(() =>
     $http.post(ProjectCenter.projectLogAdd, entry, options),
   )
@@ -88,7 +90,9 @@ export async function completeLog(need: NeedsVO, log: NeedsLogVO[]) {
   if (!(await missingEntries(need, log)).length) return log
   // They may be on their way.
   const completed = sending.then(async () => {
-    for (const entry of await missingEntries(need, await loadLog(need.id))) await writeEntry(entry)
+    // Reporting a refusal would load the need again, which writes them again.
+    for (const entry of await missingEntries(need, await loadLog(need.id)))
+      await writeEntry(entry, { ...quietly, reports: false })
     return loadLog(need.id)
   })
   sending = completed.catch(() => undefined)

@@ -17,8 +17,7 @@ interface Actions<T> {
 /** One of the user's own posts or notices, for `ownPostPage`. */
 export function useOwnPost<T extends OwnPost>(stages: Record<OnOff, OwnedStage>, { fetch, send, edit }: Actions<T>) {
   const { record: loaded, state, load } = useRecord(fetch)
-  /** After a failed reload the state may have changed, so nothing is shown. */
-  const record = computed(() => (state.value === 'failed' || !loaded.value?.id ? undefined : loaded.value))
+  const record = computed(() => (loaded.value?.id ? loaded.value : undefined))
   const stage = computed(() => record.value && stages[record.value.onOff ?? 0])
   /** Includes the reason of a rejection. */
   const message = computed(() =>
