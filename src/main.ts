@@ -30,12 +30,9 @@ addEventListener(
     if (!(target instanceof HTMLInputElement) || target.type !== 'tel' || isComposing) return
     const text = target.value
       .normalize('NFKC')
-      .replace(/\p{Cf}/gu, '')
-      .trimStart()
-      .replace(/^\+86[\s-]*/, '')
-    // A landline with a blank in place of its "-" stays as it is, and is refused.
-    const dense = /^1|-/.test(text) ? text.replace(/\s/g, '') : text
-    const number = dense.startsWith('1') ? dense.replaceAll('-', '') : dense
+      .replace(/[\s\p{Cf}]/gu, '')
+      .replace(/^\+86-?/, '')
+    const number = text.startsWith('1') ? text.replaceAll('-', '') : text
     if (number !== target.value) target.value = number
   },
   true,
