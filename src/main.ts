@@ -38,19 +38,19 @@ addEventListener(
   true,
 )
 
-// Whoever speaks or pastes a text wouldn't notice that its end is missing. Browsers cut what is entered, Vant the whole text.
-let entered = ''
-addEventListener('beforeinput', ({ data }) => (entered = data ?? ''), true)
+// Whoever speaks or pastes a text wouldn't notice that its end is missing.
 addEventListener(
   'input',
-  ({ target, data }) => {
+  ({ target }) => {
     if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement)) return
     // Fields for numbers drop characters for other reasons.
     if (!target.type.startsWith('text') || target.inputMode) return
     const { length } = target.value
+    // Vant's fields have cut the text by then. Browsers do so before: a full field may lack some.
     const tellLimit = () => {
-      const isCut = target.value.length < length || (data ?? entered).length < entered.length
-      if (isCut) toast(`最多只能输入${[...target.value].length}字`)
+      const { value, maxLength } = target
+      const isFull = value.length === maxLength
+      if (isFull || value.length < length) toast(`最多只能输入${isFull ? maxLength : [...value].length}字`)
     }
     target.addEventListener('input', tellLimit, { once: true })
   },
