@@ -28,9 +28,9 @@ const report = (file: string) => {
   }
 }
 
-const hasBrowser = await ensureBrowser()
-// Takes a minute on a new machine, and is needed last.
-const installing = installOlderEngines()
+// On a new machine, what follows needs no browser for a minute.
+const browser = ensureBrowser()
+const installing = browser.then(installOlderEngines)
 const checksPassed = await run('npm run check')
 const built = await run('npm run build')
 
@@ -38,6 +38,7 @@ const units = `${results}/units.json`
 await run(`vitest run --reporter=default --reporter=json --outputFile.json=${units}`)
 const unit = report('units.json') ?? { numPassedTests: 0, numFailedTests: 1 }
 
+const hasBrowser = await browser
 if (built) {
   if (hasBrowser)
     await run('playwright test --reporter=list,json', { PLAYWRIGHT_JSON_OUTPUT_NAME: `${results}/walks.json` })

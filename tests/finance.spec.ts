@@ -52,7 +52,7 @@ test('an application reports its first error, keeps its input after a failure, a
   await expect(page.getByText('请输入企业名称！')).toBeVisible()
   await page.getByLabel('企业名称').fill('黔岫幕墙')
   await page.getByLabel('姓名/称呼').fill('罗工')
-  await page.getByLabel('手机号').fill('0851 85600000')
+  await page.getByLabel('手机号').fill('0851 856')
   await act.click()
   await expect(page.getByText('请输入正确的手机号！')).toBeVisible()
   await page.getByLabel('手机号').fill('0851-85600000')
