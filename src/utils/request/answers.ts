@@ -15,15 +15,15 @@ export const isRequestError = (error: unknown) => error instanceof RequestError
 export const isOK = <Answer extends ApiResult>(answer?: Answer): answer is Answer & { code: 200 | '200' } =>
   Number(answer?.code) === 200
 
-/**
- * What became of a request that changes something; never rejects. `isDone` is false only when the service itself refuses.
- * It is undefined without a response and after an error inside the service (5xx): the change may have been made.
- */
+/** Whether the service itself says no. After an error inside it (5xx) or on the way, it may have made a change. */
+export const isRefusal = (answer?: ApiResult) =>
+  !!Number(answer?.code) && !isOK(answer) && !/^5\d\d$/.test(String(answer?.code))
+
+/** What became of a request that changes something; never rejects. `isDone` is undefined when nobody knows. */
 export async function outcomeOf<T>(call: Promise<ApiResult<T> | undefined>) {
   try {
     const answer = await call
-    const isRefused = !!Number(answer?.code) && !/^5\d\d$/.test(String(answer?.code))
-    return { answer, error: undefined, isDone: isOK(answer) || (isRefused ? false : undefined) }
+    return { answer, error: undefined, isDone: isOK(answer) || (isRefusal(answer) ? false : undefined) }
   } catch (error) {
     return { answer: undefined, error, isDone: isRequestError(error) ? false : undefined }
   }

@@ -9,7 +9,7 @@ import { request, upload, type Answer } from '@/platform/network'
 import { backTo, current, open, type Page } from '@/platform/pages'
 import { getRefreshToken, getRenewedAt, getToken, isOld, isSignedIn } from '@/utils/authStorage'
 import { syncClock } from '@/utils/chinaTime'
-import { fromJson, isOK, isRequestError, RequestError } from './answers'
+import { fromJson, isOK, isRefusal, isRequestError, RequestError } from './answers'
 
 export * from './answers'
 
@@ -58,9 +58,11 @@ const loginPage = 'pages/loginRegister/loginRegister'
 export const openLogin = async (query: { type?: 'yes' } = {}) => (await backTo(loginPage)) || open(loginPage, query)
 
 let expiredShown = false
-async function sessionExpired() {
+/** When the user has answered the question. What was sent before that doesn't ask again. */
+let answeredAt = 0
+async function sessionExpired(sentAt: number) {
   // The user is signing in, and a page below has got a late answer.
-  if (expiredShown || current()?.path === loginPage) return
+  if (expiredShown || sentAt < answeredAt || current()?.path === loginPage) return
   expiredShown = true
   const token = getToken()
   const yes = await confirm({
@@ -70,6 +72,7 @@ async function sessionExpired() {
     cancelText: '再逛会',
   })
   expiredShown = false
+  answeredAt = performance.now()
   // Unless the user has signed in in another window meanwhile.
   if (yes && token === getToken()) await openLogin()
 }
@@ -85,6 +88,7 @@ function readResponse<T>(
   url: string,
   { status, text }: Answer,
   { load = true, isPrompt = true }: CallOptions,
+  sentAt = Infinity,
 ): ApiResult<T> | undefined {
   const body = fromJson<Partial<ApiResult>>(text)
   const code = Number(body?.code)
@@ -92,13 +96,15 @@ function readResponse<T>(
   if (status !== 200 && handledCodes.includes(code)) return result
   if (status !== 200 || !body) {
     if (load || isPrompt) toast(body?.msg || '系统错误！', { ms: 2000 })
-    return body?.msg && !gatewayErrors.includes(status) ? { ...result, code: status } : undefined
+    // To refuse a renewal, OAuth needs no message.
+    const isRefused = body?.msg || (url === LoginRegister.oauthToken && [400, 401].includes(status))
+    return isRefused && !gatewayErrors.includes(status) ? { ...result, code: status } : undefined
   }
   if (body.success || code === 200 || codesWithoutToast.includes(code)) return result
   const message = body.info || body.msg || ''
   if (code === 1004) throw new RequestError(`【request】${message}`)
   // If only the renewal was refused, the next request that needs the session asks.
-  if (code === 401 && url !== LoginRegister.oauthToken) void sessionExpired()
+  if (code === 401 && url !== LoginRegister.oauthToken) void sessionExpired(sentAt)
   else if (isPrompt && message) toast(message, { ms: 3000 })
   return result
 }
@@ -167,9 +173,10 @@ export function keepSession(action: typeof renew) {
 function renewedAfter({ text }: Answer, old: string, mayBeVisitor: boolean) {
   // Most answers needn't be parsed twice.
   if (!mayBeVisitor && !text.includes('401')) return
-  const code = Number(fromJson<ApiResult>(text)?.code)
-  const isRefused = mayBeVisitor && ![200, ...codesWithoutToast].includes(code)
-  return isRefused || code === 401 ? renewedToken(old) : undefined
+  const answer = fromJson<ApiResult>(text)
+  const code = Number(answer?.code)
+  const isHidden = mayBeVisitor && isRefusal(answer) && !codesWithoutToast.includes(code)
+  return isHidden || code === 401 ? renewedToken(old) : undefined
 }
 
 const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>
@@ -183,7 +190,7 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
         headers: { 'Content-Type': type, ...headersOf(url, options) },
         body,
       })
-    const token = getToken()
+    const [token, sentAt] = [getToken(), performance.now()]
     const mayBeVisitor = method === 'GET' && isOld(getRenewedAt())
     let answer = await send()
     // Not the renewal itself, which would wait for its own end.
@@ -191,7 +198,7 @@ const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallO
     if (!isRenewal && (await renewedAfter(answer, token, mayBeVisitor)) === getToken()) answer = await send()
     // Responses to GET may come from the cache, with an old date.
     if (method === 'POST') syncClock(answer.date)
-    return readResponse<T>(url, answer, options)
+    return readResponse<T>(url, answer, options, sentAt)
   })
 
 interface Change {

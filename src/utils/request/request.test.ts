@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { $api } from '@/api/global'
+import { LoginRegister } from '@/api/loginRegister'
 import { path } from '@/api/path'
 import { $base } from '@/config/base'
 import { shownDialog, shownToast } from '@/platform/dialogs'
@@ -94,11 +95,17 @@ test.each([
 ])('opens one dialog per expired session: with the token "%s" it says "%s"', async (token, text) => {
   setToken(token)
   for (let time = 0; time < 2; time++) {
+    const late = Promise.withResolvers<Response>()
+    call.mockReturnValueOnce(late.promise)
+    const sentBefore = $http.get(anywhere)
     comes(200, { code: 401 })
     await $http.get(anywhere)
     await vi.waitFor(() => expect(shownDialog.value?.text).toBe(text))
     shownDialog.value!.answer(false)
     await vi.waitFor(() => expect(shownDialog.value).toBeUndefined())
+    late.resolve(Response.json({ code: 401 }))
+    await sentBefore
+    expect(shownDialog.value).toBeUndefined()
   }
 })
 
@@ -122,6 +129,19 @@ test('renews an expired session once, and repeats the requests that found it exp
   expect(renew).toHaveBeenCalledTimes(3)
   expect(call.mock.lastCall![1]).toMatchObject({ headers: { 'Blade-Auth': 'Bearer new 3' }, body: '{"a":1}' })
   expect(shownDialog.value).toBeUndefined()
+
+  const late = Promise.withResolvers<Response>()
+  call.mockReturnValueOnce(late.promise)
+  const answer = $http.get(anywhere)
+  setToken('another person')
+  late.resolve(Response.json({ code: 400 }))
+  await answer
+  expect(renew, 'nobody repeats what somebody else has sent').toHaveBeenCalledTimes(3)
+})
+
+test('the service can refuse a renewal without a message', async () => {
+  comes(401, 'Unauthorized')
+  expect(await $http.query(LoginRegister.oauthToken)).toEqual({ code: 401 })
 })
 
 test("a user's own record is found although the service saw a visitor while the session was being renewed", async () => {
@@ -129,6 +149,10 @@ test("a user's own record is found although the service saw a visitor while the 
   setToken('overnight')
   const renewed = Promise.withResolvers<string>()
   void keepSession(() => renewed.promise)
+  // Some changes are sent by GET: the service may have made them.
+  comes(502, 'Bad Gateway')
+  comes(200, { code: 500 })
+  expect([await $http.get(anywhere), await $http.get(anywhere)]).toEqual([undefined, { code: 500 }])
   const hidden = { code: 400, msg: '没有找到' }
   comes(200, hidden)
   comes(200, hidden)
