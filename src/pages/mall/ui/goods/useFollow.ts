@@ -1,26 +1,26 @@
 import { ref, watch } from 'vue'
 import { Mall, moduleTypes, type GoodsVO } from '@/api/mall'
-import { once } from '@/composables/actions/once'
 import { sendChange } from '@/composables/actions/sendChange'
-import { $http, isOK, quietly, requireData, toastNetworkError } from '@/utils/request'
+import { useMark } from '@/composables/actions/useMark'
+import { $http, isOK, quietly, requireData } from '@/utils/request'
 
 const isFollowed = async ({ id, goodsNature }: GoodsVO) =>
   !!requireData(await $http.get(Mall.goodsDetails, { id, goodsNature }, quietly)).ynCollect
 
-/** Whether the user follows the goods. The button changes immediately, and back when the request fails. */
+/** Whether the user follows the goods. */
 export function useFollow(goods: () => GoodsVO) {
-  const followed = ref(false)
-  watch(goods, ({ ynCollect }) => (followed.value = !!ynCollect), { immediate: true })
+  const isSet = ref(false)
+  watch(goods, ({ ynCollect }) => (isSet.value = !!ynCollect), { immediate: true })
 
-  const { run: toggle } = once(async () => {
-    const { id: parentId, goodsNature } = goods()
-    if (!parentId) return
-    const collected = !followed.value
-    followed.value = collected
-    const sent = { collected, moduleType: moduleTypes[goodsNature], parentId }
-    const isSaved = async () => (await isFollowed(goods())) === collected
-    const answer = await sendChange(isSaved)(() => $http.post(Mall.userCollect, sent)).catch(toastNetworkError)
-    if (!isOK(answer)) followed.value = !collected
-  })
+  const { run: toggle, isOn: followed } = useMark(
+    () => isSet.value,
+    async (collected) => {
+      const { id: parentId, goodsNature } = goods()
+      if (!parentId) return
+      const sent = { collected, moduleType: moduleTypes[goodsNature], parentId }
+      const isSaved = async () => (await isFollowed(goods())) === collected
+      if (isOK(await sendChange(isSaved)(() => $http.post(Mall.userCollect, sent)))) isSet.value = collected
+    },
+  )
   return { followed, toggle }
 }
