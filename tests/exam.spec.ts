@@ -1,7 +1,19 @@
 import { firstAccount } from '../service/accounts'
 import { Exam } from '../src/api/exam'
 import { formatDate } from '../src/utils/chinaTime'
-import { answer, chooseTraining, expect, holdAnswer, fillWallet, setStorage, pay, refused, signIn, test } from './kit'
+import {
+  answer,
+  chooseTraining,
+  expect,
+  holdAnswer,
+  fillWallet,
+  idle,
+  setStorage,
+  pay,
+  refused,
+  signIn,
+  test,
+} from './kit'
 
 const categories = '/api/api-edu/category'
 
@@ -106,6 +118,12 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await page.unrouteAll()
   await retry.click()
   await expect(lesson).toContainText('￥29.00已付款')
+  await answer(page, /\/live\/reserve\/\d+$/, { ...refused('预约人数已满'), times: 1 })
+  const looksAgain = page.waitForResponse(/\/live\/\d+$/)
+  await lesson.getByRole('button', { name: '预约' }).click()
+  await looksAgain
+  await idle(page)
+  await expect(page.getByText('预约人数已满')).toBeVisible()
   await answer(page, /\/live\/reserve\/\d+$/, { arrives: true, lost: true, times: 1 })
   await lesson.getByRole('button', { name: '预约' }).dblclick()
   await expect(page.getByRole('alertdialog')).toContainText('预约成功')

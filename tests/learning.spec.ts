@@ -1,7 +1,20 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
-import { answer, expect, fillWallet, leaveApp, setStorage, older, pay, refused, signIn, test } from './kit'
+import {
+  answer,
+  expect,
+  fillWallet,
+  holdAnswer,
+  leaveApp,
+  main,
+  setStorage,
+  older,
+  pay,
+  refused,
+  signIn,
+  test,
+} from './kit'
 
 const newcomer = { ...firstAccount, phone: '13800138001' }
 
@@ -23,6 +36,25 @@ test('a live lesson plays by itself in full screen; an interrupted stream can be
   await page.getByRole('button', { name: '返回' }).click()
   await expect(lesson).toBeVisible()
 })
+
+for (const [area, id] of [
+  ['live', seedId('live 7')],
+  ['demand', seedId('course 11')],
+])
+  test(`what one has bought is still there when the phone has dropped its page overnight: ${area}`, async ({
+    page,
+  }) => {
+    await setStorage(page, { Authorization: 'expired', renewedAt: 1 })
+    await signIn(page)
+    const renew = await holdAnswer(page, '/api/user-api/auth/oauth/token', { arrives: true })
+    const show = await holdAnswer(page, new RegExp(`${id}$`), { arrives: true })
+    const asked = page.waitForRequest(`**/api-edu/*/${id}`)
+    await page.goto(`/#/pages/exam/course/${area}/details?id=${id}`)
+    await asked
+    await renew()
+    await show()
+    await expect(main(page)).not.toContainText(/立即报名|这场直播现在不能观看/)
+  })
 
 test("streams play in browsers that don't support them natively", { tag: older }, async ({ page }) => {
   test.skip(process.env.ENGINE === 'safari', 'iPhones support them, and a busy machine makes this engine hang')

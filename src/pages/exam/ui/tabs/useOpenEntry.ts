@@ -1,4 +1,5 @@
 import type { EduEntryVO } from '@/api/exam'
+import { once } from '@/composables/actions/once'
 import { open } from '@/platform/pages'
 import { useTraining } from '@/store/training'
 import { rowsOf } from '@/utils/request'
@@ -29,7 +30,7 @@ export function useOpenEntry({ showTab, openFile }: Actions) {
   }
 
   const actions: Record<string, (entry: EduEntryVO) => unknown> = {
-    category: choose,
+    category: once(choose).run,
     all: openChooser,
     exam: () => showTab(3),
     http: ({ visitUrl: url }) => url && open('pages/exam/component/webView/index', { url }),
