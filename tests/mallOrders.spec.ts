@@ -3,12 +3,14 @@ import { firstAccount } from '../service/accounts'
 import {
   answer,
   balanceOf,
+  chooseFiles,
   expect,
   letStaffDecide,
   holdAnswer,
   fillWallet,
   holdRequest,
   otherPhone,
+  refused,
   signIn,
   test,
   typePayPassword,
@@ -38,8 +40,10 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
   await page.getByRole('button', { name: '白色', exact: true }).click()
   await page.getByRole('dialog').getByRole('button', { name: '增加' }).click()
   await sayYes(page)
+  await expect(page.getByRole('main')).toContainText('合计：￥37.00')
   await button(page, '去结算(1)').click()
   await expect(page.getByText('x 2')).toBeVisible()
+  await expect(page.getByRole('main')).toContainText('￥37.00')
   await page.reload()
   await expect(page.getByText('x 2')).toBeVisible()
 
@@ -74,9 +78,14 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
 
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=3')
   await expect(button(page, '确认收货')).toHaveCount(2)
-  await button(page, '确认收货').first().click()
-  await sayYes(page)
+  let confirmed = 0
+  page.on('request', (request) => request.url().endsWith('/confirm_logistics_take') && confirmed++)
+  for (const reply of ['取消', '确定']) {
+    await button(page, '确认收货').first().click()
+    await page.getByRole('button', { name: reply, exact: true }).click()
+  }
   await expect(button(page, '确认收货')).toHaveCount(1)
+  expect(confirmed).toBe(1)
 })
 
 /** The app no longer gives up on an answer, however long the test takes to let it go. */
@@ -87,7 +96,9 @@ const waitForever = (page: Page) =>
     Object.assign(window, { setTimeout: wait })
   })
 
-test('after fast changes to a quantity the last one counts, even if the first answer is late', async ({ page }) => {
+test('after fast changes to a quantity the last one counts, even if the first answer is late; a refused one goes', async ({
+  page,
+}) => {
   await signIn(page)
   await page.goto('/#/pages/mall/index')
   await button(page, '购物车').click()
@@ -107,6 +118,10 @@ test('after fast changes to a quantity the last one counts, even if the first an
   await answered
   await page.reload()
   await button(page, '购物车').click()
+  await expect(count).toHaveText('4')
+  await answer(page, saved, { ...refused('库存不足'), times: 1 })
+  await count.getByRole('button', { name: '增加' }).click()
+  await expect(page.getByText('库存不足')).toBeVisible()
   await expect(count).toHaveText('4')
 })
 
@@ -346,7 +361,11 @@ test('goods are returned and refunded; if the seller rejects the parcel, the rea
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=3')
   await orderOf(page, '工具箱').getByRole('button', { name: '申请退货' }).click()
   await page.getByLabel('退货原因').fill('尺寸不合')
+  await chooseFiles(button(page, '添加图片'), 'public/static/mall/ask.png')
+  await expect(button(page, '查看图片')).toBeVisible()
+  const asked = page.waitForRequest('**/apply_logistics_refund')
   await button(page, '提交').click()
+  expect((await asked).postDataJSON().refundGoodsReasonImage).toContain('/api/files/')
   await expect(page).toHaveURL(/MyOrderList/)
 
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=5')

@@ -137,21 +137,21 @@ export const seedAddresses = () =>
   seeded('address', [
     {
       userId: builder,
-      name: '罗建国',
-      phone: '13800138000',
-      regionCode: '52,5201,520115',
-      regionValue: '贵州省贵阳市观山湖区',
-      address: '长岭北路 28 号 2 号楼工地东门',
-      isDefault: true,
-    },
-    {
-      userId: builder,
       name: '库房 老陈',
       phone: '0851-84812260',
       regionCode: '52,5201,520113',
       regionValue: '贵州省贵阳市白云区',
       address: '麦架镇建材路 9 号 A&B 库 #3 门',
       isDefault: false,
+    },
+    {
+      userId: builder,
+      name: '罗建国',
+      phone: '13800138000',
+      regionCode: '52,5201,520115',
+      regionValue: '贵州省贵阳市观山湖区',
+      address: '长岭北路 28 号 2 号楼工地东门',
+      isDefault: true,
     },
     {
       userId: operator,

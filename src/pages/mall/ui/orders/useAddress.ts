@@ -34,5 +34,5 @@ export function useAddress({ fixed = false } = {}) {
     if (address.value?.id) return address.value
     toast(state.value === 'failed' ? '网络错误，请重试' : '请选择收货地址')
   }
-  return { address, requireAddress }
+  return { address, state, requireAddress }
 }

@@ -3,7 +3,7 @@ import { Mall, type CartItemVO } from '@/api/mall'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { useSelection } from '@/composables/lists/useSelection'
 import { withTimeout } from '@/platform/withTimeout'
-import { $http, toastNetworkError } from '@/utils/request'
+import { $http, isOK, toastNetworkError } from '@/utils/request'
 
 /** Saves every change immediately. The cart changes its rows by itself, so it reports none to the lists. */
 export function useCart() {
@@ -12,6 +12,8 @@ export function useCart() {
    * change that arrived after them would put the goods back into the cart.
    */
   let saved: Promise<unknown> = Promise.resolve()
+  /** After a refusal, the cart still shows the refused change. */
+  let corrected: Promise<unknown> | undefined
   const latest = new Map<string, CartItemVO>()
 
   const list = usePagedList<CartItemVO>(
@@ -31,12 +33,13 @@ export function useCart() {
       if (latest.get(changed.id) !== changed) return
       // One that hangs must not hold up the others, nor the order.
       const saving = $http.post(Mall.cartReload, { ...changed, check: selection.has(changed) }, { reports: false })
-      await withTimeout(saving, 3000).catch(toastNetworkError)
+      const answer = await withTimeout(saving, 3000).catch(toastNetworkError)
+      if (answer && !isOK(answer)) corrected = list.refresh()
     })
     // The running request may return the cart without this change.
     if (list.loading) void list.refresh()
   }
 
   const total = computed(() => selection.chosen.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
-  return proxyRefs({ list, setRows, selection, save, saved: () => saved, total })
+  return proxyRefs({ list, setRows, selection, save, saved: () => saved.then(() => corrected), total })
 }
