@@ -36,14 +36,19 @@ const showResult = () => action && (action.seen = performance.now())
 /** In a list, the button only goes when the rows are loaded again. Then the next row moves up under the finger. */
 let buttonSize: ResizeObserver | undefined
 
-/** Call it when a tap starts an action, and what it returns when the action has ended. */
+/**
+ * Call it when a tap starts an action, and what it returns when the action has ended. Meanwhile the tapped button looks
+ * pressed (styles/base.css).
+ */
 export function startAction() {
   const tap = handled
   if (!tap) return () => {}
+  tap.control.toggleAttribute('data-busy', true)
   buttonSize?.disconnect()
   const isNext = action?.page === tap.page && isSamePlace(action, tap.press)
   const own = (action = { ...tap, isNext, seen: Infinity })
   return () => {
+    tap.control.removeAttribute('data-busy')
     if (action !== own) return
     showResult()
     buttonSize ??= new ResizeObserver(showResult)
