@@ -4,7 +4,7 @@ import { exec } from 'node:child_process'
 const tools = [
   'node scripts/browserTypes.ts && node scripts/pageQueries.ts && vue-tsc --build',
   // Only loads the stand-in service, and fails if an import lacks the ".ts" that Node needs.
-  'node service/server.ts',
+  'node service/standIn.ts',
   'oxlint',
   'node scripts/promises.ts',
   'eslint .',

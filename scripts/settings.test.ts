@@ -49,7 +49,7 @@ test.each([
   ['.env.production', 'SERVICE=https://api.example.cn', '.env.production is ignored: use .env.local'],
   ['src/pages/user/ui/texts/contact.json', '"0851-8850 1201"', 'Still samples: src/pages/user/ui/texts/'],
   ['src/pages/house/ui/content.ts', '/static/seed/face-c.jpg', 'Still samples: src/pages/house/ui/content.ts'],
-])('with %2$s in %1$s it prints: %3$s', (name, text, words) => {
+])('with $1 in $0 it prints: $2', (name, text, words) => {
   const cwd = mkdtempSync(join(tmpdir(), 'settings-'))
   writeFileSync(join(cwd, '.env'), 'VITE_WECHAT_ID=')
   const file = join(cwd, name)

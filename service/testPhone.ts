@@ -3,7 +3,7 @@ import { LoginRegister } from '../src/api/loginRegister.ts'
 import type { Path } from '../src/api/path.ts'
 import type { ApiResult } from '../src/api/types.ts'
 import { digest, firstAccount } from './accounts.ts'
-import { app } from './server.ts'
+import { app } from './standIn.ts'
 
 /** For tests: a phone with its own fresh records, signed out until `signIn()`. */
 export function testPhone() {

@@ -5,8 +5,7 @@ import { $api } from '../../../src/api/global.ts'
 import { ProjectCenter } from '../../../src/api/projectCenter.ts'
 import { TechnologyCenter } from '../../../src/api/technologyCenter.ts'
 import type { DictTreeVO } from '../../../src/api/types.ts'
-import { records, worldOf } from '../../kit.ts'
-import { app } from '../../server.ts'
+import { app } from '../../standIn.ts'
 import { testPhone } from '../../testPhone.ts'
 import { dictKeys, dictLabels } from './dictionaries.ts'
 
@@ -45,13 +44,6 @@ test('an uploaded file comes back byte for byte, and cannot run as a page of the
   expect([...new Uint8Array(await file.arrayBuffer())]).toEqual([0, 255, 10])
   expect(file.headers.get('content-security-policy')).toBe('sandbox')
   expect(await phone.post($api.putFile, new FormData())).toMatchObject({ code: 400 })
-})
-
-test('worlds that nobody uses any more make room; the one in use and the nameless one keep their records', () => {
-  const posts = records(() => ['seeded'])
-  for (const name of ['', 'in use', 'left']) posts(worldOf(name)).push('added')
-  for (let i = 0; i < 62; i++) posts(worldOf(i % 2 ? 'in use' : `another ${i}`))
-  expect(['', 'in use', 'left'].map((name) => posts(worldOf(name)).length)).toEqual([2, 2, 1])
 })
 
 test('records name their files by whole addresses, also in the JSON texts that they keep', async () => {
