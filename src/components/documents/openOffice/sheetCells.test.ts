@@ -29,7 +29,7 @@ test('a merged area is one cell, as far as there are values', () => {
 })
 
 test('areas over areas, which no table has, do not hold up the phone', () => {
-  const rows = Array.from({ length: 500 }, () => Array(500).fill(1))
-  const merges = Array.from({ length: 500 }, (_, i) => area(i, 499 - i, 499, 499))
-  expect(sheetCells({ rows, merges })).toHaveLength(500)
-}, 2000)
+  const rows = Array.from({ length: 1000 }, () => [...Array(999), 1])
+  const merges = Array.from({ length: 1000 }, (_, i) => area(i, 999 - i, 999, 999))
+  expect(sheetCells({ rows, merges })).toHaveLength(1000)
+}, 10_000)
