@@ -268,6 +268,7 @@ test('a late answer never makes the password for one document pay for another', 
   await pay.click()
   await tap(page, '关闭')
   await buy.last().click()
+  await expect(main(page).getByRole('dialog', { name: '订单支付' })).toBeVisible()
   await payFirst()
   await expect(pay).toBeVisible()
 })

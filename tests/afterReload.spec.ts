@@ -99,6 +99,13 @@ for (const [what, form, enter, row, text] of [
     '袁岫山',
   ],
   [
+    'a correction of a record',
+    `CompanyCenter/mine/form/companyEdit?id=${seedId('company 0')}`,
+    fill,
+    '联系人姓名',
+    '罗工',
+  ],
+  [
     'the name of a chosen region',
     'CompanyCenter/enterpriseTransfer/form/formTransfer',
     pickValues,

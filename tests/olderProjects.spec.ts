@@ -143,7 +143,7 @@ test('a user becomes a certified provider, step by step', async ({ page }) => {
       main.getByRole('group', { name: side }).getByRole('button', { name: '添加图片' }),
       'public/static/avatar.png',
     )
-    await expect(main.getByRole('group', { name: side }).getByRole('button', { name: '删除图片' })).toBeVisible()
+    await expect(main.getByRole('group', { name: side }).getByRole('button', { name: '查看图片' })).toBeVisible()
   }
   await waitUntilIdle(page)
   await main.getByRole('button', { name: '提交' }).click()

@@ -48,9 +48,10 @@ for (const [who, phone, name] of [
     expect((await sent).postDataJSON()).toMatchObject({ name, phone })
   })
 
-test("another user doesn't see the previous user's input", async ({ page }) => {
+test("another user neither sees the previous user's input nor acts for that user's company", async ({ page }) => {
   const text = page.getByRole('main').getByRole('textbox')
   await signIn(page)
+  await setStorage(page, { auditCompany: { id: seedId('company 5') } })
   await page.goto('/#/pages/TalentCenter/user/agResume')
   await page.getByRole('button', { name: '编辑个人优势' }).click()
   await expect(text).toHaveValue(/^带过三个总包项目/)
@@ -58,6 +59,7 @@ test("another user doesn't see the previous user's input", async ({ page }) => {
   await page.getByRole('button', { name: '保存' }).click()
   await signInAgain(page, '13800138001')
   await expect(text).toHaveValue(/^吊得稳/)
+  expect(await page.evaluate(() => localStorage.auditCompany)).toBe('{}')
   await page.getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('编辑成功！')).toBeVisible()
 })

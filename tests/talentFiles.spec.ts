@@ -89,7 +89,7 @@ test('a user creates a talent file, section by section', async ({ page }) => {
     main(page).getByRole('group', { name: '毕业证书' }).getByRole('button'),
     'public/static/seed/face-b.jpg',
   )
-  await expect(main(page).getByRole('button', { name: '删除图片' })).toBeVisible()
+  await expect(main(page).getByRole('button', { name: '查看图片' })).toBeVisible()
   await save(page)
   await expect(main(page).getByText('2018-09至2021-')).toBeVisible()
   await tap(page, '放大第1张图片')

@@ -12,8 +12,7 @@ const ok = { code: 200, data: null }
 const no = { code: 400, data: null }
 
 /** What happens to a request: "acts" saves the record, "late" saves it after the app has checked. */
-type Fate =
-  'answered' | 'refused' | 'acts, refused' | 'acts, 504' | 'late, 504' | '504' | 'acts, lost' | 'late, lost' | 'lost'
+type Fate = 'answered' | `${'' | 'acts, ' | 'late, '}${'refused' | '504' | 'lost'}`
 
 let rows: Row[]
 let told: ApiResult<Row[]> | undefined
@@ -66,6 +65,7 @@ test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: 
   ['does not mistake an older record for the new one', [['a', 'lost'], ['a', 'answered']], ['lost', undefined], 'a', [unheard]],
   ['sends again if the user confirms', [['a', '504'], ['a', 'answered', true]], [undefined, 200], 'aa', [unheard]],
   ['succeeds if the retry is refused but the record exists', [['a', '504'], ['a', 'acts, refused', true]], [undefined, 200], 'aa', [unheard]],
+  ['still finds the first attempt if it is saved after a refused retry', [['a', '504'], ['a', 'late, refused', true], ['a', 'answered']], [undefined, 400, 200], 'aa', [unheard]],
   ['sends an edited record if the user confirms', [['b', 'late, lost'], ['c', 'answered', true]], ['lost', 200], 'cba', [arrived]],
   ['does not send an edited record otherwise', [['b', 'late, lost'], ['c', 'answered']], ['lost', undefined], 'ba', [arrived]],
 ])('%s', async (_, taps, outcomes, there, questions = []) => {

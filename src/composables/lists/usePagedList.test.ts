@@ -127,7 +127,7 @@ test.each([
   ['no response', undefined, {}, true],
   ['a refusal', { code: 400 }, {}, false],
   ['a refusal, in a list that others change', { code: 400 }, { onShow: true }, true],
-])('after %s, the return of the user loads the list: %4$s', async (_, reply, settings, loads) => {
+])('after $0, the return of the user loads the list: $3', async (_, reply, settings, loads) => {
   const replies = [reply, answer([1])]
   const list = usePagedList(async () => replies.shift() as never, { ...settings, auto: false })
   await list.reload()

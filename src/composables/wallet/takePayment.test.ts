@@ -6,15 +6,15 @@ import { readBalance } from './useWallet'
 
 const pay = vi.fn<(late: () => void) => Promise<boolean | undefined>>()
 const question = expect.stringMatching(/^\d\d:\d\d 的充值 ￥50.00 还没有结果，可能已经扣款。要继续吗？$/)
-/** What is in the wallet. */
-let balance = 0
+/** What is in the wallet. Before each recharge it was 50 yuan. */
+let balance = 5000
 const unknown = '付款还没有结果'
 
 beforeEach(() => {
   vi.useFakeTimers()
   localStorage.clear()
   pay.mockReset()
-  balance = 0
+  balance = 5000
   vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: { total: balance } }))
 })
 afterEach(() => void vi.useRealTimers())
@@ -23,7 +23,7 @@ afterEach(() => void vi.useRealTimers())
 async function take(yes = true, kind: 'recharge' | 'order' = 'recharge') {
   const read: (string | undefined)[] = []
   const paying = (async () =>
-    (await mayPay(kind)) && takePayment(kind, { orderNo: '1', total: 5000, balance: 0 }, pay))()
+    (await mayPay(kind)) && takePayment(kind, { orderNo: '1', total: 5000, balance: 5000 }, pay))()
   let isOver = false
   void paying.then(() => (isOver = true))
   while (!isOver) {
@@ -51,13 +51,12 @@ test('after a payment without an answer the user decides, once', async () => {
 test('a recharge is over once the wallet has shown it, whatever the user spends after that', async () => {
   pay.mockResolvedValue(undefined)
   await take()
-  balance = 5000
-  expect(await take()).toEqual(['刚才的充值已经成功。要再充值一次吗？', unknown])
   balance = 10_000
+  expect(await take()).toEqual(['刚才的充值已经成功。要再充值一次吗？', unknown])
   await readBalance()
   balance = 0
   expect(await take()).toEqual([unknown])
-  balance = 4999
+  balance = 9999
   expect(await take(false)).toEqual([question])
 })
 
@@ -103,7 +102,7 @@ test('waits until the service knows of a paid order, but no longer than ten seco
 test('a success that comes after "no result" is told when it comes, and not asked about any more', async () => {
   pay.mockResolvedValueOnce(undefined)
   await take()
-  balance = 5000
+  balance = 10_000
   pay.mock.lastCall![0]()
   await vi.advanceTimersByTimeAsync(0)
   expect(shownDialog.value?.text).toBe('刚才的付款已经成功')

@@ -7,12 +7,14 @@ import { useOrderPay } from './useOrderPay'
 
 afterEach(() => localStorage.clear())
 
-test('amounts that the service sends as texts are compared as numbers', async () => {
+test('amounts that the service sends as texts are compared as numbers, and just enough is enough', async () => {
   setToken('a')
   vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: { total: '1000' } }))
   let sheet: ReturnType<typeof useOrderPay> | undefined
   const setup = () => ((sheet = useOrderPay({ kind: 'document' })), () => undefined)
   mount({ setup }, { global: { provide: { [pageKey]: new Page('', {}, {}, 0, async () => {}) } } })
-  await sheet!.open('施工方案', { price: '490' } as object as WalletOrder)
-  expect([sheet!.show.value, sheet!.tooLow.value]).toEqual([true, false])
+  for (const price of ['490', '1000']) {
+    await sheet!.open('施工方案', { price } as object as WalletOrder)
+    expect([sheet!.show.value, sheet!.tooLow.value]).toEqual([true, false])
+  }
 })

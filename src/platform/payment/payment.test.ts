@@ -22,6 +22,7 @@ test('who comes back from the payment app without an answer can go on; an answer
   expect(await left).toBeUndefined()
   const paid = pay('alipay', 'order')
   turn(true)
+  await vi.advanceTimersByTimeAsync(60_000)
   turn(false)
   await vi.advanceTimersByTimeAsync(1000)
   payment.mock.lastCall![1]()
