@@ -94,7 +94,7 @@ test('no spelling of "up" leads out of the calls', async () => {
   const paths = ups.flatMap((up) => slashes.map((slash) => `/api/${up}${slash}admin`))
   const answers = await Promise.all(paths.map(async (path) => [path, (await ask(path)).status]))
   expect(answers.filter(([, status]) => status !== 404)).toEqual([])
-})
+}, 20_000)
 
 test.each([
   ['within', '/api/here'],

@@ -16,6 +16,7 @@ import {
   signIn,
   tap,
   test,
+  waitUntilIdle,
 } from './kit'
 
 const companies = (page: Page) => main(page).getByRole('article')
@@ -257,6 +258,8 @@ test('users and companies are verified; after a rejection the form keeps its dat
   await picture(page, '法人身份证正面')
   await picture(page, '法人身份证反面')
   await expect(main(page).getByRole('button', { name: '查看图片' })).toHaveCount(3)
+  for (const name of ['个人认证', '企业认证']) await main(page).getByRole('tab', { name }).click()
+  await waitUntilIdle(page)
   const sent = page.waitForRequest('**/company/authenticate')
   await tap(page, '提交认证')
   expect((await sent).postDataJSON()).toMatchObject({ id: seedId('company 4'), companyName: '穹屿工程监理有限公司' })

@@ -39,7 +39,7 @@ async function fillRequest(page: Page) {
       'public/static/avatar.png',
     )
   }
-  await expect(main.getByRole('button', { name: /^删除/ })).toHaveCount(2)
+  await expect(main.getByRole('paragraph').filter({ hasText: 'avatar.png', hasNotText: '%' })).toHaveCount(2)
   return main.getByRole('button', { name: '确认提交' })
 }
 async function askAcceptance(page: Page) {
@@ -354,6 +354,7 @@ test('a rejected agreement keeps its data for the next version, separately from 
   await expect(main.getByLabel('服务项目')).toHaveValue(/\S/)
   await main.getByRole('button', { name: '一次性支付' }).click()
   await expect(page.getByText('有存在多个项目阶段, 请先删除其它多余的项目阶段！')).toBeVisible()
+  await main.getByLabel('服务项目').fill('全套图纸')
   await main.getByRole('button', { name: '修改并交付成果' }).click()
   await main.getByRole('button', { name: '修改', exact: true }).click()
   await expect(main.getByLabel('项目阶段')).toHaveValue(/\S/)
@@ -372,6 +373,7 @@ test('a rejected agreement keeps its data for the next version, separately from 
   await page.goBack()
   await page.getByRole('button', { name: '离开' }).click()
   await expect(main.getByText(`${agreed}元`, { exact: true })).toBeVisible()
+  await expect(main.getByLabel('服务项目')).toHaveValue('全套图纸')
   await main.getByRole('button', { name: /^确\s+认$/ }).click()
   await expect(main.getByRole('button', { name: '发消息' })).toBeVisible()
   await main.getByRole('button', { name: '《补充需求协议》' }).nth(1).click()

@@ -10,6 +10,7 @@ import {
   waitUntilIdle,
   signIn,
   test,
+  holdAnswer,
   holdRequest,
   pickValues,
 } from './kit'
@@ -80,8 +81,10 @@ test('a rejected bid keeps its text and files, and is sent for the same order', 
   await page.reload()
   await expect(main.getByLabel('投标理由')).toHaveValue(/在贵阳做过三个同类项目/)
   await expect(main.getByText('labour-con...docx')).toBeVisible()
+  const arrive = await holdAnswer(page, /put-file$/)
   await chooseFiles(main.getByRole('button', { name: '上传附件' }), 'public/static/avatar.png')
-  await expect(main.getByRole('button', { name: '删除avatar.png' }), 'it is uploaded').toBeVisible()
+  await main.getByRole('button', { name: '提交' }).click()
+  await arrive()
   await answer(page, '/api/api-project-new/bid', { lost: true, times: 1 })
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()

@@ -67,7 +67,7 @@ const applications = {
 async function upload(page: Page, row: string, file: typeof picture) {
   const group = page.getByRole('group', { name: row })
   await chooseFiles(group.getByRole('button', { name: '添加' }), file)
-  await expect(group.getByRole('button', { name: '删除' })).toBeVisible()
+  await expect(group.getByRole('button', { name: '查看' })).toBeVisible()
 }
 
 async function choose(page: Page, row: string, ...names: string[]) {

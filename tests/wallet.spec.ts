@@ -79,6 +79,7 @@ test('a recharge without an answer: the wallet shows whether it arrived, and the
 }) => {
   await signIn(page)
   await page.goto('/#/pages/my/wallet/balance')
+  await fillWallet(page)
   async function recharge() {
     await main(page).getByRole('button', { name: '充值' }).click()
     await main(page).getByRole('radio', { name: '微信' }).click()
@@ -88,13 +89,13 @@ test('a recharge without an answer: the wallet shows whether it arrived, and the
   await recharge()
   await page.getByRole('button', { name: '成功', exact: true }).click()
   await page.getByRole('button', { name: '知道了' }).click()
-  await expect(main(page).getByText('0.00')).toBeVisible()
+  await expect(main(page).getByText('50.00')).toBeVisible()
   await page.reload()
   await recharge()
   await page.getByRole('button', { name: '继续' }).click()
   await page.getByRole('button', { name: '成功', exact: true }).click()
   await page.goBack()
-  await expect(main(page).getByText('50.00')).toBeVisible()
+  await expect(main(page).getByText('100.00')).toBeVisible()
 })
 
 test('on an iPhone, a recharge shows in the balance, also if the user went back before it arrived', async ({

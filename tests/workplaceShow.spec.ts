@@ -119,6 +119,7 @@ test("a rejected like doesn't change the post", async ({ page }) => {
   await like.click()
   await expect(page.getByText('请稍后再试')).toBeVisible()
   await expect(like).toHaveText('3')
+  await expect(like, 'no longer looks pressed').toHaveCSS('opacity', '1')
 })
 
 const png = Buffer.from(

@@ -150,7 +150,7 @@ test("a user's own record is found although the service saw a visitor while the 
   const renewed = Promise.withResolvers<string>()
   void keepSession(() => renewed.promise)
   // Some changes are sent by GET: the service may have made them.
-  comes(502, 'Bad Gateway')
+  comes(502, { error: 'Bad Gateway' })
   comes(200, { code: 500 })
   expect([await $http.get(anywhere), await $http.get(anywhere)]).toEqual([undefined, { code: 500 }])
   const hidden = { code: 400, msg: '没有找到' }
