@@ -170,12 +170,12 @@ export function keepSession(action: typeof renew) {
  * The new token, if the old one may be why the service refused the request. Some paths don't say that the session has
  * expired: to a visitor, a user's own records don't exist.
  */
-function renewedAfter({ text }: Answer, old: string, mayBeVisitor: boolean) {
+function renewedAfter({ status, text }: Answer, old: string, mayBeVisitor: boolean) {
   // Most answers needn't be parsed twice.
   if (!mayBeVisitor && !text.includes('401')) return
   const answer = fromJson<ApiResult>(text)
   const code = Number(answer?.code)
-  const isHidden = mayBeVisitor && isRefusal(answer) && !codesWithoutToast.includes(code)
+  const isHidden = mayBeVisitor && (status === 401 || isRefusal(answer)) && !codesWithoutToast.includes(code)
   return isHidden || code === 401 ? renewedToken(old) : undefined
 }
 

@@ -32,9 +32,11 @@ export function useCart() {
     saved = saved.then(async () => {
       if (latest.get(changed.id) !== changed) return
       // One that hangs must not hold up the others, nor the order.
-      const saving = $http.post(Mall.cartReload, { ...changed, check: selection.has(changed) }, { reports: false })
-      const answer = await withTimeout(saving, 3000).catch(toastNetworkError)
-      if (answer && !isOK(answer)) corrected = list.refresh()
+      const sent = { ...changed, check: selection.has(changed) }
+      const saving = $http.post(Mall.cartReload, sent, { reports: false }).then((answer) => {
+        if (answer && !isOK(answer)) corrected = list.refresh()
+      })
+      await withTimeout(saving, 3000).catch(toastNetworkError)
     })
     // The running request may return the cart without this change.
     if (list.loading) void list.refresh()
