@@ -12,8 +12,6 @@ export function useCart() {
    * change that arrived after them would put the goods back into the cart.
    */
   let saved: Promise<unknown> = Promise.resolve()
-  /** After a refusal, the cart still shows the refused change. */
-  let corrected: Promise<unknown> | undefined
   const latest = new Map<string, CartItemVO>()
 
   const list = usePagedList<CartItemVO>(
@@ -34,7 +32,8 @@ export function useCart() {
       // One that hangs must not hold up the others, nor the order.
       const sent = { ...changed, check: selection.has(changed) }
       const saving = $http.post(Mall.cartReload, sent, { reports: false }).then((answer) => {
-        if (answer && !isOK(answer)) corrected = list.refresh()
+        // The row still shows what was refused.
+        if (answer && !isOK(answer)) void list.refresh()
       })
       await withTimeout(saving, 3000).catch(toastNetworkError)
     })
@@ -43,5 +42,5 @@ export function useCart() {
   }
 
   const total = computed(() => selection.chosen.reduce((sum, { price, goodsSum }) => sum + price * (goodsSum || 1), 0))
-  return proxyRefs({ list, setRows, selection, save, saved: () => saved.then(() => corrected), total })
+  return proxyRefs({ list, setRows, selection, save, saved: () => saved, total })
 }
