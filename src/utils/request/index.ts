@@ -94,6 +94,11 @@ function readResponse<T>(
   const code = Number(body?.code)
   const result = body as ApiResult<T>
   if (status !== 200 && handledCodes.includes(code)) return result
+  // If only the renewal was refused, the next request that needs the session asks.
+  if ([status, code].includes(401) && url !== LoginRegister.oauthToken) {
+    void sessionExpired(sentAt)
+    return { ...result, code: 401 }
+  }
   if (status !== 200 || !body) {
     if (load || isPrompt) toast(body?.msg || '系统错误！', { ms: 2000 })
     // To refuse a renewal, OAuth needs no message.
@@ -103,9 +108,7 @@ function readResponse<T>(
   if (body.success || code === 200 || codesWithoutToast.includes(code)) return result
   const message = body.info || body.msg || ''
   if (code === 1004) throw new RequestError(`【request】${message}`)
-  // If only the renewal was refused, the next request that needs the session asks.
-  if (code === 401 && url !== LoginRegister.oauthToken) void sessionExpired(sentAt)
-  else if (isPrompt && message) toast(message, { ms: 3000 })
+  if (isPrompt && message) toast(message, { ms: 3000 })
   return result
 }
 
@@ -172,11 +175,12 @@ export function keepSession(action: typeof renew) {
  */
 function renewedAfter({ status, text }: Answer, old: string, mayBeVisitor: boolean) {
   // Most answers needn't be parsed twice.
-  if (!mayBeVisitor && !text.includes('401')) return
+  if (!mayBeVisitor && status !== 401 && !text.includes('401')) return
   const answer = fromJson<ApiResult>(text)
   const code = Number(answer?.code)
-  const isHidden = mayBeVisitor && (status === 401 || isRefusal(answer)) && !codesWithoutToast.includes(code)
-  return isHidden || code === 401 ? renewedToken(old) : undefined
+  const isHidden = mayBeVisitor && isRefusal(answer) && !codesWithoutToast.includes(code)
+  const isExpired = [status, code].includes(401) && !handledCodes.includes(code)
+  return isHidden || isExpired ? renewedToken(old) : undefined
 }
 
 const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>

@@ -94,11 +94,11 @@ test.each([
   ['', '请先登录'],
 ])('opens one dialog per expired session: with the token "%s" it says "%s"', async (token, text) => {
   setToken(token)
-  for (let time = 0; time < 2; time++) {
+  for (const status of [200, 401]) {
     const late = Promise.withResolvers<Response>()
     call.mockReturnValueOnce(late.promise)
     const sentBefore = $http.get(anywhere)
-    comes(200, { code: 401 })
+    comes(status, status === 200 ? { code: 401 } : 'Unauthorized')
     await $http.get(anywhere)
     await vi.waitFor(() => expect(shownDialog.value?.text).toBe(text))
     shownDialog.value!.answer(false)
@@ -122,7 +122,8 @@ test('renews an expired session once, and repeats the requests that found it exp
   renew.mockRejectedValueOnce(noLine)
   await expect($http.get(anywhere), 'the session may be valid').rejects.toBe(noLine)
 
-  for (let time = 0; time < 2; time++) comes(200, { code: 401 })
+  comes(200, { code: 401 })
+  comes(401, 'Unauthorized')
   for (let time = 0; time < 2; time++) comes(200, { code: 200 })
   const answers = await Promise.all([$http.get(anywhere), $http.post(anywhere, { a: 1 })])
   expect(answers).toEqual([{ code: 200 }, { code: 200 }])
