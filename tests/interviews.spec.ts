@@ -1,6 +1,6 @@
 import { seedId } from '../service/kit'
 import { thisYear } from '../src/utils/chinaTime'
-import { answer, expect, setStorage, otherPhone, refused, waitUntilIdle, signIn, test } from './kit'
+import { answer, expect, holdAnswer, setStorage, otherPhone, refused, waitUntilIdle, signIn, test } from './kit'
 
 const seekersRecords = '/#/pages/TalentCenter/recruitmentManagement/index?index=2'
 const companysRecords = '/#/pages/TalentCenter/postManagement/index?index=1'
@@ -106,12 +106,16 @@ test('after a lost or failed request the current state of the interview shows', 
   const main = page.getByRole('main')
   await signIn(page)
   await page.goto(interviewPage(0, 'user'))
-  await answer(page, log, { ...refused('服务维护中'), times: 1 })
+  const refuse = await holdAnswer(page, log, refused('服务维护中'))
   await main.getByRole('button', { name: '不适合' }).click()
+  const accept = main.getByRole('button', { name: '接受面试' })
+  await expect(accept).toHaveClass(/van-button--loading/)
+  await expect(accept.locator('.van-loading'), 'it is not what has been tapped').toBeHidden()
+  await refuse()
   await expect(page.getByText('服务维护中')).toBeVisible()
   await waitUntilIdle(page)
   await answer(page, log, { arrives: true, lost: true, times: 1 })
-  await main.getByRole('button', { name: '接受面试' }).click()
+  await accept.click()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await expect(main.getByRole('heading', { name: '待面试' })).toBeVisible()
   await expect(main.getByRole('button', { name: /面试/ })).toHaveText(['已面试'])

@@ -64,8 +64,8 @@ export function useEntryForm<Entry extends { id?: string }>(
       isNew,
       busy,
       postVEven: () => run(postEntry),
-      postDeteleEven: async (question: string) =>
-        (await confirm({ title: '温馨提示', text: question })) && run(deleteEntry),
+      postDeteleEven: (question: string) =>
+        run(async () => (await confirm({ title: '温馨提示', text: question })) && deleteEntry()),
     },
   }
 }
