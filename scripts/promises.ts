@@ -16,8 +16,15 @@ const compilerOptions = { rootDirs: ['../../src', 'src'], paths: { '@/*': ['../.
 const settings = { extends: '../../tsconfig.json', compilerOptions, include: ['src', '../../src/*.d.ts'] }
 writeFileSync(`${folder}/tsconfig.json`, JSON.stringify(settings))
 
-const rule = '--type-aware -A all -D typescript/no-floating-promises'
-const { status } = spawnSync(`oxlint --no-ignore ${rule} src service scripts tests ${folder}`, {
+const rules = {
+  'typescript/no-floating-promises': 'error',
+  // A promise as a condition is always true.
+  'typescript/no-misused-promises': ['error', { checksVoidReturn: false }],
+}
+writeFileSync(`${folder}/rules.json`, JSON.stringify({ categories: { correctness: 'off' }, rules }))
+
+const options = `--no-ignore --type-aware -c ${folder}/rules.json`
+const { status } = spawnSync(`oxlint ${options} src service scripts tests ${folder}`, {
   shell: true,
   stdio: 'inherit',
 })
