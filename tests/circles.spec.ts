@@ -39,6 +39,13 @@ test('a private circle is created, accepts a member, and is deleted', async ({ p
   await expect(post(other, '夜班测量').getByRole('button')).toBeDisabled()
 
   await page.getByRole('tab', { name: '申请记录' }).click()
+  await post(page, '夜班测量').getByRole('button', { name: '拒绝' }).click()
+  await expect(post(page, '夜班测量')).toBeHidden()
+  await other.reload()
+  await join.click()
+  await expect(post(other, '夜班测量')).toContainText('已申请')
+  await page.reload()
+  await page.getByRole('tab', { name: '申请记录' }).click()
   await post(page, '夜班测量').getByRole('button', { name: '同意' }).click()
   await expect(page.getByText('已同意申请！')).toBeVisible()
   await expect(post(page, '夜班测量')).toBeHidden()
@@ -122,7 +129,8 @@ test('users follow somebody on their page, and find them in the list of people t
   await expect(page.getByRole('button', { name: '已关注' })).toBeVisible()
   await expect(main).toContainText('关注TA2')
 
-  await page.goto('/#/pages/TalentCenter/user/details')
+  await page.goto('/#/pages/TalentCenter/index?type=我的')
+  await page.getByRole('button', { name: '我的动态' }).click()
   await page.getByRole('button', { name: '我关注' }).click()
   await post(page, '周德明').getByRole('button', { name: '已关注' }).click()
   await expect(post(page, '周德明')).toBeHidden()

@@ -247,8 +247,29 @@ export interface CollectVO {
     browseNum?: number
     commentNum?: number
     orderNo?: string
+    /** Of goods and courses, in fen. */
+    price?: number
+    salesSum?: number
+    collectSum?: number
+    /** A short recommendation of a course. */
+    tip?: string
+    /** The number of viewers. */
+    watch?: number
+    categoryName?: string
+    subjectName?: string
+    createTime?: string
+    downloadNum?: number
+    /** In bytes. */
+    annexSize?: number
+    pageNum?: number
   } | null
-  post?: { name?: string; address?: string } | null
+  post?: {
+    name?: string
+    address?: string
+    salaryValue?: string
+    educationValue?: string
+    workingYearsValue?: string
+  } | null
 }
 
 /** A message of the customer service chat, as sent over the WebSocket. */
@@ -273,6 +294,10 @@ export interface ChatLogVO extends ChatFrameVO {
   sendType?: number
   userAvatar?: string
   customerAvatar?: string
+  /** The name of its author. */
+  userName?: string
+  /** Whether the other side has seen it. */
+  read?: boolean
   /** 1: `message` is the link of an image. */
   messageType?: number
 }

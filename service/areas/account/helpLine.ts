@@ -5,8 +5,7 @@ import { fromJson } from '../../../src/utils/request/answers.ts'
 import { get, newId, seedId } from '../../kit.ts'
 import { socket } from '../../sockets.ts'
 
-const customerId = seedId('customer service')
-const customerAvatar = '/static/seed/face-c.jpg'
+const customer = { customerId: seedId('customer service'), customerAvatar: '/static/seed/face-c.jpg', userName: '小杨' }
 const logs = new Map<string, ChatLogVO[]>()
 const logOf = (visitorId = '') => {
   if (!logs.has(visitorId)) logs.set(visitorId, [])
@@ -28,7 +27,8 @@ socket('/chat', (line: WebSocket) => {
     // The client may send any JSON value, and an error in this timer would end the server.
     const words = JSON.stringify(message)
     const text = image ? '图片收到了，我看一下。' : answers.find(([asked]) => asked.test(words))?.[1]
-    const said = { id: newId(), customerId, customerAvatar, message: text ?? '好的，已经记下，稍后给您答复。' }
+    const said = { id: newId(), ...customer, message: text ?? '好的，已经记下，稍后给您答复。' }
+    for (const message of logOf(visitorId)) message.read = true
     logOf(visitorId).push({ ...said, sendType: 1 })
     send(said)
   }
@@ -37,7 +37,7 @@ socket('/chat', (line: WebSocket) => {
     if (!frame) return
     if (frame.parentId !== undefined) {
       visitorId = frame.visitorId
-      return send({ getCustomerId: customerId })
+      return send({ getCustomerId: customer.customerId })
     }
     const { image, message, avatar, ...from } = frame
     logOf(visitorId).push({ ...from, userAvatar: avatar, message: image || message, messageType: image ? 1 : 0 })

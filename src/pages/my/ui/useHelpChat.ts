@@ -10,10 +10,14 @@ import { chatSocket } from './chatSocket'
 interface HelpMessage {
   id: string
   own: boolean
+  name?: string
   avatar?: string
   text?: string
   image?: string
   state?: 'sending' | 'failed'
+  /** The uploaded part of a picture. */
+  progress?: number
+  read?: boolean
   /** Written since the page was opened. */
   isNew?: boolean
 }
@@ -32,6 +36,8 @@ function toMessage({ id, msgId, sendType, messageType, message, image, ...from }
   return {
     id: String(msgId ?? id),
     own,
+    name: from.userName,
+    read: from.read,
     avatar: own ? from.userAvatar : from.customerAvatar,
     text: messageType === 1 ? '' : message,
     image: messageType === 1 ? message : image,
@@ -102,7 +108,8 @@ export function useHelpChat() {
     const pictures = files.map((file) => [file, newMessage({ image: URL.createObjectURL(file) })] as const)
     // One by one, so that they also arrive in this order.
     for (const [file, message] of pictures) {
-      const options = { files: [file], load: false, isPrompt: false }
+      const onProgress = (progress: number) => setMessage({ ...message, progress })
+      const options = { files: [file], load: false, isPrompt: false, onProgress }
       const answer = await $http.urlFileUpload($api.putFile, options).catch(() => undefined)
       if (isOK(answer) && answer.data?.link) await sendMessage({ ...message, image: answer.data.link })
       else setMessage({ ...message, state: 'failed' })

@@ -1,5 +1,9 @@
 import type { CollectVO } from '@/api/userCenter'
 import { $base } from '@/config/base'
+import { formatbytes } from '@/utils/filters'
+import { formatDate } from '@/utils/tool'
+
+type Details = NonNullable<CollectVO['content'] & CollectVO['post']>
 
 interface Kind {
   type: string
@@ -10,17 +14,29 @@ interface Kind {
   page: string
   root?: boolean
   query: (item: CollectVO) => Record<string, string | undefined>
+  /** Short texts below the name. The card leaves out empty ones. */
+  facts: (details: Details) => (string | 0 | undefined)[]
+  hasPrice?: boolean
 }
 const byId = ({ content }: CollectVO) => ({ id: content?.id })
 
 export const collectionKinds: Kind[] = [
-  { type: 'vuzu', tab: '建筑商城', page: '', query: byId },
+  {
+    type: 'vuzu',
+    tab: '建筑商城',
+    page: '',
+    query: byId,
+    facts: ({ salesSum, collectSum }) => [salesSum && `销量${salesSum}`, collectSum && `${collectSum}已收藏`],
+    hasPrice: true,
+  },
   {
     type: 'kpzx_vod',
     tab: '点播课',
     page: '/px/#/pages/videoTab/detile/demandDetile',
     root: true,
     query: byId,
+    facts: ({ tip }) => [tip],
+    hasPrice: true,
   },
   {
     type: 'kpzx_paper',
@@ -29,6 +45,7 @@ export const collectionKinds: Kind[] = [
     page: '/px/#/pages/brushModelTest/practiceTest',
     root: true,
     query: ({ content }) => ({ typeEnname: 'PRACTOSE', paperId: content?.id, title: content?.title }),
+    facts: ({ categoryName, subjectName }) => [categoryName, subjectName],
   },
   {
     type: 'kpzx_live',
@@ -36,6 +53,7 @@ export const collectionKinds: Kind[] = [
     page: '/px/#/pages/videoTab/detile/backLiveDetile',
     root: true,
     query: byId,
+    facts: ({ tip, watch }) => [tip, watch && `${watch}人已看`],
   },
   {
     type: 'jszx',
@@ -43,13 +61,30 @@ export const collectionKinds: Kind[] = [
     icon: 'ic_wenku',
     page: '/px/#/pages/videoTab/detile/backLiveDetile',
     query: byId,
+    facts: ({ createTime, downloadNum, annexSize, pageNum }) => [
+      formatDate(createTime, 'yyyy-MM-dd'),
+      downloadNum && `下载${downloadNum}次`,
+      annexSize && formatbytes(annexSize),
+      pageNum && `${pageNum}页`,
+    ],
   },
-  { type: 'zxzx', tab: '咨询', page: '/zxzx/#/pages/detail/detail', query: byId },
+  {
+    type: 'zxzx',
+    tab: '咨询',
+    page: '/zxzx/#/pages/detail/detail',
+    query: byId,
+    facts: ({ author, browseNum = 0, commentNum = 0 }) => [
+      author || '无名氏',
+      `${browseNum} 浏览`,
+      `${commentNum} 评论`,
+    ],
+  },
   {
     type: 'rczx_post',
     tab: '职位',
     page: '/yhzx/#/pages/recruit/recruitDetile',
     query: ({ content }) => ({ orderNo: content?.orderNo }),
+    facts: ({ address, educationValue, workingYearsValue }) => [address, educationValue, workingYearsValue],
   },
 ]
 export const kindOf = ({ moduleType }: CollectVO) => collectionKinds.find(({ type }) => type === moduleType)
