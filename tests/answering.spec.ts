@@ -103,12 +103,12 @@ test('practice ends by itself after the last answer, even if sending it failed a
   const dialog = page.getByRole('alertdialog')
   await tap(page, /专项练习/)
   await tap(page, '质量与合同')
-  const subject = page.getByRole('listitem').filter({ hasText: '工程质量责任' })
+  const subject = page.getByRole('listitem').filter({ hasText: '合同与劳动' })
   const questions = await questionsOf(page, 2, () => subject.getByRole('button', { name: '做题' }).click())
   const card = page.waitForResponse((answer) => answer.url().includes(practiceModes[2].card))
   for (let number = 1; number < questions.length; number++) {
     await tick(page, questions, number)
-    if (questions[number - 1]!.type === 1) await bar(page, '下一题')
+    if (questions[number - 1]!.type === 1) await swipe(page, -200)
   }
   await card
   await answer(page, '/api/api-edu/answer/special', { lost: true, times: 1 })

@@ -21,11 +21,16 @@ test('a company marks a received CV, and the applicant sees the mark', async ({ 
   }
   await expect(cv).toContainText('候选人')
   await expect(choose).toBeDisabled()
-  await expect(cv.getByRole('button', { name: '标记不合适' })).toBeEnabled()
 
   const phone = await otherPhone(browser, '13800138001')
+  const application = phone.getByRole('article').filter({ hasText: '土建施工员' })
   await phone.goto(`${centre}/resume/resume`)
-  await expect(phone.getByRole('article').filter({ hasText: '土建施工员' })).toContainText('候选人')
+  await expect(application).toContainText('候选人')
+  await cv.getByRole('button', { name: '标记不合适' }).click()
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect(choose).toBeEnabled()
+  await phone.reload()
+  await expect(application).toContainText('不合适')
 })
 
 test('an almost empty CV is listed, too', async ({ page }) => {

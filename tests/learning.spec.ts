@@ -129,6 +129,9 @@ test('after paying for a course all its videos play', async ({ page }) => {
   await main.getByRole('button', { name: '选好了' }).click()
   await expect(main.getByText('共 2 件')).toContainText('￥118.90')
   await expect(main.getByText('已优惠279.10元')).toBeVisible()
+  await main.getByRole('button', { name: '提交订单' }).click()
+  await expect(page.getByRole('dialog', { name: '订单支付' })).toContainText('￥118.90')
+  await page.goBack()
   await main.getByRole('button', { name: '选择报名课程' }).click()
   await expect(main.getByText('已选培训（2）')).toBeVisible()
   await main

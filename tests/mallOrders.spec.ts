@@ -40,10 +40,10 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
   await page.getByRole('button', { name: '白色', exact: true }).click()
   await page.getByRole('dialog').getByRole('button', { name: '增加' }).click()
   await sayYes(page)
-  await expect(page.getByRole('main')).toContainText('合计：￥37.00')
+  await expect(page.getByRole('main')).toContainText('合计：￥44.40')
   await button(page, '去结算(1)').click()
   await expect(page.getByText('x 2')).toBeVisible()
-  await expect(page.getByRole('main')).toContainText('￥37.00')
+  await expect(page.getByRole('main')).toContainText('￥44.40')
   await page.reload()
   await expect(page.getByText('x 2')).toBeVisible()
 
@@ -65,11 +65,11 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
   await expect(page.getByText('麦架镇建材路 9 号 A&B 库 #3 门'), 'opening the list changes nothing').toBeVisible()
   await button(page, '提交订单').click()
 
-  await button(page, '微信支付￥37.00').click()
+  await button(page, '微信支付￥44.40').click()
   await page.getByRole('button', { name: '取消', exact: true }).click()
-  await button(page, '微信支付￥37.00').click()
+  await button(page, '微信支付￥44.40').click()
   await page.getByRole('button', { name: '成功', exact: true }).click()
-  await expect(page.getByText('支付金额：￥37.00')).toBeVisible()
+  await expect(page.getByText('支付金额：￥44.40')).toBeVisible()
   await button(page, '我的订单').click()
   await expect(orderOf(page, '白色')).toContainText('待发货')
   await orderOf(page, '白色').getByRole('button').first().click()
@@ -86,6 +86,9 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
   }
   await expect(button(page, '确认收货')).toHaveCount(1)
   expect(confirmed).toBe(1)
+  await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList')
+  await orderOf(page, '交易完成').getByRole('button', { name: '申请退货' }).click()
+  await expect(page.getByLabel('退货原因')).toBeVisible()
 })
 
 /** The app no longer gives up on an answer, however long the test takes to let it go. */

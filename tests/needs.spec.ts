@@ -33,13 +33,14 @@ function callsOf(page: Page, path: string) {
 async function fillRequest(page: Page) {
   const main = page.getByRole('main')
   await main.getByRole('button', { name: '申请验收' }).click()
-  for (const set of ['1、', '2、']) {
-    await chooseFiles(
-      main.getByRole('group', { name: set }).getByRole('button', { name: '上传文件' }),
-      'public/static/avatar.png',
-    )
+  for (const [set, name] of [
+    ['1、', 'avatar.png'],
+    ['2、', 'avatar-a.png'],
+  ]) {
+    const add = main.getByRole('group', { name: set }).getByRole('button', { name: '上传文件' })
+    await chooseFiles(add, `public/static/${name}`)
   }
-  await expect(main.getByRole('paragraph').filter({ hasText: 'avatar.png', hasNotText: '%' })).toHaveCount(2)
+  await expect(main.getByRole('paragraph').filter({ hasText: /avatar.*png/, hasNotText: '%' })).toHaveCount(2)
   return main.getByRole('button', { name: '确认提交' })
 }
 async function askAcceptance(page: Page) {
@@ -100,6 +101,9 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   const decisions = callsOf(page, '/check/status')
   await page.reload()
   await main.getByRole('button', { name: '查看详情' }).click()
+  await expect(main.getByRole('button', { name: /avatar/ }), 'the other file opens after the payment').toHaveText(
+    'avatar.png',
+  )
   await main.getByRole('button', { name: '拒绝验收' }).click()
   await page.getByRole('button', { name: '确认拒绝' }).click()
   await expect(main.getByText('您已拒绝验收')).toBeVisible()

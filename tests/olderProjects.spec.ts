@@ -66,9 +66,12 @@ test('a rejected order is edited, receives bids and is awarded', async ({ page, 
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('选标成功')).toBeVisible()
   await expect(main.getByText('投标列表')).toHaveCount(0)
+
+  await page.goto(publishers.replace(orderNo, seedId('order lost 罗建国')))
+  await expect(main.getByRole('button', { name: '联系对方' })).toBeVisible()
   const called = nextExternalUrl(page)
   await main.getByRole('button', { name: '联系对方' }).click()
-  expect(await called).toBe(`tel:${provider}`)
+  expect(await called, 'the second of three bidders has won').toBe('tel:13800138002')
 })
 
 test('a rejected bid keeps its text and files, and is sent for the same order', async ({ page }) => {
@@ -129,7 +132,9 @@ test('a draft is published as a project; one that failed to load is never publis
   await main.getByRole('button', { name: '提交' }).click()
   await expect(page).toHaveURL(/demandDetails/)
   await expect(main.getByText('两栋标准厂房的方案设计')).toBeVisible()
-  expect(bodies, 'sent once').toMatchObject([{ budgetMoney: '12.34', provinceCode: '52', cityCode: '5203' }])
+  expect(bodies, 'sent once').toMatchObject([
+    { budgetMoney: '12.34', provinceCode: '52', cityCode: '5203', endTime: expect.stringMatching(/23:59:59$/) },
+  ])
 })
 
 test('a user becomes a certified provider, step by step', async ({ page }) => {

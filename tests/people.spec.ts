@@ -125,7 +125,7 @@ test('signing in or out in one tab also does so in the other, which stays usable
   await expect(page).toHaveURL(/mall\/index$/)
   await page.getByRole('button', { name: '我的' }).click()
   await expect(main(page)).toContainText('罗建国')
-  await second.goto('/#/pages/my/userPage')
+  await second.goto('/#/pages/my/setting')
   await second.getByRole('button', { name: '退出登录' }).click()
   await expect(main(page)).toContainText('登录/注册')
 })

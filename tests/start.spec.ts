@@ -228,6 +228,9 @@ test('resets the password and signs in with the new one', async ({ page }) => {
   await enterSmsCode(page)
   await page.getByRole('button', { name: '下一步' }).click()
   await page.getByLabel('新密码').fill('tower_99')
+  await page.getByLabel('确认密码').fill('tower_9')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('两次输入的密码不一致')).toBeVisible()
   await page.getByLabel('确认密码').fill('tower_99')
   // The service accepts a code only once. It isn't sent again when only the answer was lost.
   await answer(page, '/api/kopt-user/endpoint/pwd_modify', { arrives: true, lost: true, times: 1 })

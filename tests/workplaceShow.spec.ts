@@ -177,6 +177,8 @@ test('a post has up to nine pictures or a video; a failed post is kept, and sent
   await tap(page, /^发布$/)
   await expect(page.getByText('动态修改成功！')).toBeVisible()
   expect(sent[2]).toEqual({ ...data.records[0], ...sent[1], liked: false, followed: false, title: '收工了' })
+  await page.goto('/#/pages/WorkplaceShow/index')
+  await expect(posts(page, '收工')).toHaveCount(1)
 })
 
 test('pictures are swiped in a loop, and saved with a long press', async ({ page }) => {

@@ -2,7 +2,7 @@
 import { CompanyCenter, type CompanyQualificationVO, type CompanyTalentVO } from '../../../src/api/companyCenter.ts'
 import { path, type Path } from '../../../src/api/path.ts'
 import type { PageVO } from '../../../src/api/types.ts'
-import { get, need, one, page, post, remove, save, type Call, type World } from '../../kit.ts'
+import { get, need, one, page, post, remove, save, type World } from '../../kit.ts'
 import { certificates, claimedCompany, ownCompanies, shown, staff } from './companies.ts'
 
 get(CompanyCenter.companyListUser, (call) => page(ownCompanies(call), call.input, (company) => shown(call, company)))
@@ -44,13 +44,14 @@ function serveRecords<T extends Stored>(
     return row
   })
 
-  function keep(call: Call) {
-    const { id, companyId } = need(call.input, needed)
-    const company = claimedCompany(call, id ? one(rows(call.world), id).companyId : companyId)
-    save(rows(call.world), call.input, { companyId: company.id } as Partial<T>)
-  }
-  post(paths.add, keep)
-  post(paths.update, keep)
+  post(paths.add, (call) => {
+    const company = claimedCompany(call, need(call.input, needed).companyId)
+    save(rows(call.world), { ...call.input, id: undefined }, { companyId: company.id } as Partial<T>)
+  })
+  post(paths.update, (call) => {
+    const { companyId } = one(rows(call.world), need(call.input, needed).id)
+    save(rows(call.world), call.input, { companyId: claimedCompany(call, companyId).id } as Partial<T>)
+  })
 
   post(paths.del, (call) => {
     const all = rows(call.world)
