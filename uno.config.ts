@@ -12,7 +12,7 @@ const family = (name: string, values: (number | string)[], style: (value: string
   ([, value]) => style(value!),
 ]
 
-const colours = '#222222 #666666 #999999 #aaaaaa #cccccc #d5d5d5 #eeeeee #f7f7f7 #FF4E00 #5D779C'.split(' ')
+const colours = '#222222 #666666 #999999 #aaaaaa #cccccc #d5d5d5 #eeeeee #f7f7f7 #ff4e00 #5D779C'.split(' ')
 const greys = [...'03269fcea']
 const named = { xs: 22, sm: 26, base: 28, lg: 30, xl: 34 }
 

@@ -329,3 +329,21 @@ test("an unreadable stored company is ignored, and scripts in descriptions don't
   await tap(page, '提交')
   expect((await sent).postDataJSON()).toMatchObject({ companyId: seedId('company 8') })
 })
+
+test('companies can be filtered by several types, one region and one qualification', async ({ page }) => {
+  await page.goto('/#/examples?name=companyRows')
+  const sheet = page.getByRole('dialog').filter({ visible: true })
+  const filter = async (name: string, ...taps: string[]) => {
+    await page.getByPlaceholder(name, { exact: true }).click()
+    for (const tap of taps) await sheet.getByRole('button', { name: tap, exact: true }).click()
+    await expect(sheet).toHaveCount(0)
+  }
+  await filter('企业类型', '施工总承包', '劳务分包', '确认')
+  await filter('注册地址', '北京市', '确定')
+  await filter('资质等级', '工程勘察资质', '专业资质', '岩土工程', '甲级', '确认')
+  await expect(
+    page.getByText('"companyTypes": [ "1", "3" ], "region": "11", "qualifyIds": "402/40201/4020101"'),
+  ).toBeVisible()
+  await filter('注册地址', '全国', '确定')
+  await expect(page.getByText('"region": "", "qualifyIds": "402/40201/4020101"')).toBeVisible()
+})

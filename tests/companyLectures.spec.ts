@@ -102,6 +102,20 @@ test('a selected website template is sent once, even after a retry', async ({ pa
   expect(leads).toEqual(Array(2).fill({ name: '罗工', required: '(3号模板)', source: '企业中心' }))
 })
 
+test('visitors are asked to sign in before they consult somebody; then a chat opens', async ({ page }) => {
+  await page.goto('/#/examples?name=chat')
+  await page.getByRole('button', { name: '一对一咨询' }).click()
+  await page.getByRole('button', { name: '去登录' }).click()
+  await expect(page).toHaveURL(/loginRegister/)
+  await signIn(page)
+  await page.reload()
+  for (const name of ['一对一咨询', '咨询律师']) {
+    await page.goto('/#/examples?name=chat')
+    await page.getByRole('button', { name }).click()
+    await expect(page.getByRole('log')).toContainText('咨询开始')
+  }
+})
+
 const roomPage = `/#/pages/CompanyCenter/advisory/index?id=${seedId('consulting room')}`
 
 test('questions reach the consultant; a failed one stays in the input, and blank ones are not sent', async ({

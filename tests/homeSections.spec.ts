@@ -1,4 +1,4 @@
-import { expect, test } from './kit'
+import { expect, signIn, test } from './kit'
 
 test.use({ geolocation: { latitude: 26.647, longitude: 106.63 }, permissions: ['geolocation'] })
 
@@ -26,7 +26,8 @@ test('users can skip choosing a place, and do it later', async ({ page }) => {
   await expect(page).toHaveURL(/homeSections$/)
 })
 
-test('documents and menu entries open', async ({ page }) => {
+test('documents and menu entries open, and documents can be bought', async ({ page }) => {
+  await signIn(page)
   await page.goto('/#/examples?name=homeSections')
   await expect(page.getByRole('article')).toHaveCount(4)
   const free = page.getByRole('article').filter({ hasText: '深基坑支护' })
@@ -36,7 +37,8 @@ test('documents and menu entries open', async ({ page }) => {
   expect((await saved).suggestedFilename()).toBe('深基坑支护与降水专项施工方案.pdf')
   await expect(free).toContainText('下载：863次')
   await page.getByRole('button', { name: '购买' }).first().click()
-  await expect(page.getByText('needPay 高支模')).toBeVisible()
+  await expect(page.getByRole('dialog', { name: '订单支付' })).toContainText('高支模')
+  await page.getByRole('button', { name: '关闭' }).click()
 
   await page.getByRole('button', { name: '工地直播' }).click()
   await expect(page.getByText('正在研发中，敬请期待！')).toBeVisible()

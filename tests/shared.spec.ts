@@ -75,6 +75,30 @@ test('a form highlights its first error until the field changes, and keeps a pic
   await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
 })
 
+test('a drawer closes when tapped beside, sheets report the choice, and a dialog copies an address', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-write'])
+  await page.goto('/#/examples?name=sheets')
+  await page.getByText('打开抽屉').click()
+  const hint = page.getByText('点旁边关闭')
+  await hint.click()
+  await expect(hint).toBeVisible()
+  await main(page).click({ position: { x: 20, y: 300 } })
+  await expect(hint).toBeHidden()
+
+  await page.getByText('选择科目').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('status')).toHaveText('建设工程经济')
+  await page.getByText('分享', { exact: true }).click()
+  await page.getByRole('button', { name: '微信朋友圈' }).click()
+  await expect(page.getByRole('status')).toHaveText('微信朋友圈')
+  await page.getByText('在官网操作').click()
+  await page.getByRole('button', { name: '复制官网地址' }).click()
+  await expect(page.getByRole('status')).toHaveText('复制成功')
+})
+
 test("a toast doesn't cover the row it refers to, even above a keyboard", async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 380 })
   await page.goto('/#/examples?name=forms')
@@ -284,4 +308,22 @@ test('after a centre failed to open, the next one opens at its first tab', async
   await page.unrouteAll()
   await page.goto('/#/pages/CompanyCenter/index')
   await expect(page.getByRole('button', { name: '企业库', exact: true })).toHaveAttribute('aria-current', 'page')
+})
+
+test('students can be followed', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/examples?name=students')
+  const follow = main(page).getByRole('button', { name: '关注' }).first()
+  await follow.click()
+  await expect(page.getByText('关注成功！', { exact: true })).toBeVisible()
+  await follow.click()
+  await expect(page.getByText('取消关注成功！')).toBeVisible()
+  await expect(follow).toHaveText('+关注')
+})
+
+test('sample documents have two tabs', async ({ page }) => {
+  await page.goto('/#/examples?name=library')
+  await expect(main(page).getByText('示例作者').first()).toBeVisible()
+  await main(page).getByRole('tab', { name: '国家规范' }).click()
+  await expect(main(page).getByRole('article').first()).toContainText('发布单位')
 })

@@ -225,3 +225,11 @@ test('a long text from its own page shows all its lines in the form', async ({ p
   await expect(row).toHaveValue('钢筋下料\n模板验收')
   await expect.poll(() => row.evaluate((field) => field.scrollHeight - field.clientHeight)).toBe(0)
 })
+
+test('to other people, texts of a talent file are HTML', async ({ page }) => {
+  await signIn(page)
+  const data = { workExperienceVOS: [{ companyName: '岩桥<桩基>公司', workContent: '<b>桩基</b>验收' }] }
+  await answer(page, detail, { body: { code: 200, success: true, data } })
+  await page.goto('/#/examples?name=talentFile')
+  for (const text of ['岩桥<桩基>公司', '桩基验收']) await expect(main(page).getByText(text)).toBeVisible()
+})

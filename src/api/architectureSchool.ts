@@ -42,7 +42,7 @@ export interface PublicClassVO {
 }
 
 /** The fields that both kinds of student profile have. */
-interface StudentVO {
+export interface StudentVO {
   id?: string
   userId?: string
   avatar?: string
@@ -52,6 +52,8 @@ interface StudentVO {
   phone?: string
   /** 1: visible to others. */
   ynPublish?: 0 | 1
+  /** Whether the signed-in user follows the student. */
+  follow?: boolean
 }
 
 export const days = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const
@@ -113,9 +115,11 @@ export const ArchitectureSchool = {
   partList: path<PageVO<PartTimeTalentVO>>(`${part}/list`),
   partDetail: path<PartTimeTalentVO>(`${part}/detail`),
   partSubmit: path<null>(`${part}/submit`),
+  partFollow: path<null>(`${part}/follow`),
   internshipList: path<PageVO<InternshipTalentVO>>(`${internship}/list`),
   internshipDetail: path<InternshipTalentVO>(`${internship}/detail`),
   internshipSubmit: path<null>(`${internship}/submit`),
+  internshipFollow: path<null>(`${internship}/follow`),
   eduList: path<PageVO<InternshipEduVO>>(`${internship}/edu/list`),
   eduSubmit: path<null>(`${internship}/edu/submit`),
   eduRemove: path<null>(`${internship}/edu/remove`),
@@ -128,8 +132,7 @@ export const ArchitectureSchool = {
   // Provided by the service but not used by the app
   getRecruitPhone: TalentCenter.getRecruitPhone,
   collectManager: TalentCenter.collectManager,
-  partFollow: path(`${part}/follow`),
-  internshipFollow: path(`${internship}/follow`),
+  sendWantJob: path('/api/recruit-api/post/wanted'),
   teachList: path('/api/archschool/api/teach/list'),
   teachDetail: path('/api/archschool/api/teach/detail'),
   teachCollect: path('/api/archschool/api/teach/collect'),

@@ -8,7 +8,7 @@ import {
 } from '../../../src/api/architectureSchool.ts'
 import type { Path } from '../../../src/api/path.ts'
 import type { PageVO } from '../../../src/api/types.ts'
-import { caller, own, signedIn } from '../../accounts.ts'
+import { caller, marks, own, signedIn } from '../../accounts.ts'
 import {
   get,
   need,
@@ -96,18 +96,22 @@ interface Profile {
   userId?: string
   ynPublish?: 0 | 1
 }
+const followed = marks()
 /** The paths for one kind of profile. Users see their own profile, by their user id, even before it is published. */
 function answerProfiles<T extends Profile>(
   list: Path<PageVO<T>>,
   detail: Path<T>,
   submit: Path<null>,
+  follow: Path<null>,
   rowsOf: (world: World) => T[],
   asked: (input: Call['input']) => { [field in keyof T]?: unknown },
 ) {
   const visible = (call: Call) =>
     rowsOf(call.world).filter(({ ynPublish, userId }) => ynPublish === 1 || userId === caller(call)?.userId)
   get<PageVO<T>>(list, (call) => page(where(visible(call), asked(call.input)), call.input))
-  get<T>(detail, (call) => one(visible(call), call.input.id, '该信息已下架') as T)
+  const find = (call: Call) => one(visible(call), call.input.id, '该信息已下架')
+  get<T>(detail, (call) => ({ ...find(call), follow: followed.has(call, call.input.id) }) as T)
+  post<null>(follow, (call) => followed.toggle(call, find(call).id!))
   post<null>(submit, (call) => {
     const { userId } = signedIn(call)
     save<Profile>(rowsOf(call.world), need(call.input, { name: '姓名' }), { userId })
@@ -117,6 +121,7 @@ answerProfiles<PartTimeTalentVO>(
   ArchitectureSchool.partList,
   ArchitectureSchool.partDetail,
   ArchitectureSchool.partSubmit,
+  ArchitectureSchool.partFollow,
   profiles,
   ({ userId, workType, workRegion }) => ({ userId, wantJobArr: workType, workRegion }),
 )
@@ -124,6 +129,7 @@ answerProfiles<InternshipTalentVO>(
   ArchitectureSchool.internshipList,
   ArchitectureSchool.internshipDetail,
   ArchitectureSchool.internshipSubmit,
+  ArchitectureSchool.internshipFollow,
   resumes,
   ({ userId, workType, liveRegion }) => ({ userId, myPostKey: workType, liveRegion }),
 )
