@@ -240,10 +240,13 @@ test('leaving an exam asks first, and the user can continue it later', async ({ 
   await page.goBack()
   await expect(dialog).toBeHidden()
   await shows(page, 5)
+  const clock = page.getByRole('time')
+  await expect(clock).not.toHaveText('120:00')
   await page.goBack()
   await dialog.getByRole('button', { name: '退出考试' }).click()
   const again = await questionsOf(page, 5, () => tap(page, '考试模式'))
   expect(again[0]!.userAnswer).toBeTruthy()
+  expect(await clock.innerText(), 'the exam has gone on').not.toBe('120:00')
   const ticked = slide(page, 1).getByRole('radio', { checked: true })
   await expect(ticked).toHaveCount(1)
 

@@ -91,11 +91,12 @@ test('a question is sent once, found again, extended by its author, and answered
 
   await page.reload()
   for (const reply of ['好的', '谢谢', '明天就去']) {
-    await main.getByRole('button', { name: '回复' }).first().click()
+    await main.getByRole('button', { name: '回复' }).last().click()
     await main.getByPlaceholder('在此处输入弹幕内容').fill(reply)
     await main.getByRole('button', { name: '发布' }).click()
     await expect(main.getByText(reply, { exact: true })).toBeVisible()
   }
+  await expect(main.getByText('罗建国 回复罗建国'), 'the second answers the first').toHaveCount(2)
   await main.getByRole('button', { name: '查看律师' }).click()
   await expect(main.getByText('执业信息')).toBeVisible()
   await expect(main.getByRole('heading', { name: '黄文涛' })).toBeVisible()

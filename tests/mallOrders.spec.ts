@@ -10,6 +10,7 @@ import {
   fillWallet,
   holdRequest,
   otherPhone,
+  pickValues,
   refused,
   signIn,
   test,
@@ -260,7 +261,10 @@ test('going back from the cashier to correct the address changes the order', asy
   await page.getByText('贵州省贵阳市观山湖区').first().click()
   await button(page, '编辑罗建国').click()
   await page.getByLabel('详细地址').fill('长岭北路 30 号西门')
+  await pickValues(page, '所在地区', '云岩区')
+  const saved = page.waitForRequest(/addr\/submit$/)
   await button(page, '保存').click()
+  expect((await saved).postDataJSON()).toMatchObject({ regionCode: '52,5201,520103' })
   await page.getByText('长岭北路 30 号西门').click()
   await button(page, '提交订单').click()
   await button(page, '微信支付￥18.50').click()

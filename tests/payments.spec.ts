@@ -41,7 +41,9 @@ const openCashier = async (page: Page) => {
 async function rechargeByWeChat(page: Page) {
   await tap(page, '充值')
   await main(page).getByRole('radio', { name: '微信' }).click()
+  const order = page.waitForRequest(/add\/money$/)
   await tap(page, '充值 ￥50')
+  expect((await order).postDataJSON()).toMatchObject({ payType: 2, payWay: 3 })
 }
 
 test('recharge, spend, recharge: each time the money is there, and nobody is asked', async ({ page }) => {

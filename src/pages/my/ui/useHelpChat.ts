@@ -37,7 +37,7 @@ function toMessage({ id, msgId, sendType, messageType, message, image, ...from }
     id: String(msgId ?? id),
     own,
     name: from.userName,
-    read: from.read,
+    read: !!Number(from.read),
     avatar: own ? from.userAvatar : from.customerAvatar,
     text: messageType === 1 ? '' : message,
     image: messageType === 1 ? message : image,
