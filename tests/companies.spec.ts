@@ -345,5 +345,6 @@ test('companies can be filtered by several types, one region and one qualificati
     page.getByText('"companyTypes": [ "1", "3" ], "region": "11", "qualifyIds": "402/40201/4020101"'),
   ).toBeVisible()
   await filter('注册地址', '全国', '确定')
+  await expect(page.getByPlaceholder('注册地址', { exact: true })).toHaveValue('')
   await expect(page.getByText('"region": "", "qualifyIds": "402/40201/4020101"')).toBeVisible()
 })

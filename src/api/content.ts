@@ -14,6 +14,7 @@ export const contentRoots = {
   legalKnowledge: '1305693866837245954',
   legalCases: '1305694175487688705',
   lawyersCases: '1306067801398128642',
+  legalConsultations: '1293818955743211522',
 }
 
 export interface ClassifyVO {
