@@ -104,6 +104,8 @@ test('an administrator removes a post and its author, but only in their own circ
   await theirs.getByRole('button', { name: '个赞' }).click()
   await expect(page.getByText('点赞失败')).toBeVisible()
   expect(lists).toEqual([])
+  await page.getByRole('tab', { name: '动态' }).click()
+  await expect.poll(() => lists).toHaveLength(1)
   await answer(page, '/api/api-career/show/circle/member/del', { ...refused('请稍后再试'), times: 1 })
   await theirs.getByRole('button', { name: '管理动态' }).click()
   await page.getByRole('button', { name: '踢出成员' }).click()
