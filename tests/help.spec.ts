@@ -20,6 +20,7 @@ test('messages to customer service are sent after connecting, and the conversati
   }
   await say('你好')
   await expect(said).toContainText('我是客服小杨')
+  await expect(said.getByText('已读')).toHaveCount(1)
 
   dead = true
   await say('认证要多久')

@@ -43,29 +43,18 @@ export function useEntryForm<Entry extends { id?: string }>(
   const sendRemoval = sendChange(async () => (await entries()).every(({ id }) => id !== form.id))
 
   const change = useTalentFileSave()
-  const { run, busy } = once((action: () => Promise<unknown>) => action())
-
-  async function postEntry() {
+  const { run: postVEven, busy: saving } = once(async () => {
     if (!check()) return
     if (isNew) await change(() => sendEntry(form, (sent) => $http.post(save, sent)), '新增成功！')
     else await change(() => $http.post(update, form), '修改成功！')
-  }
-  async function deleteEntry() {
+  })
+  const { run: postDeteleEven, busy: deleting } = once(async (question: string) => {
+    if (!(await confirm({ title: '温馨提示', text: question }))) return
     const id = { [idField]: form.id! }
     // The service expects the id in the address and in the body.
     const post = () => $http.post(withQuery(remove, id), id)
     await change(() => sendRemoval(post), '删除成功！')
-  }
+  })
 
-  return {
-    form,
-    bad,
-    section: {
-      isNew,
-      busy,
-      postVEven: () => run(postEntry),
-      postDeteleEven: (question: string) =>
-        run(async () => (await confirm({ title: '温馨提示', text: question })) && deleteEntry()),
-    },
-  }
+  return { form, bad, section: { isNew, saving, deleting, postVEven, postDeteleEven } }
 }

@@ -69,7 +69,11 @@ export function useHelpChat() {
 
   const socket = chatSocket(
     { userId: userId || undefined, visitorId, parentId: '0' },
-    (frame) => setMessage(toMessage({ ...frame, sendType: 1 })),
+    (frame) => {
+      // Whoever answers has read what was sent before.
+      for (const message of messages.values()) message.read ||= !message.state
+      setMessage(toMessage({ ...frame, sendType: 1 }))
+    },
     getHistoryData,
   )
   void getHistoryData()
