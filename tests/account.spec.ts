@@ -185,8 +185,11 @@ test('buying a document: recharge, set a payment password, correct a wrong one, 
   await page.goto('/#/pages/TechnologyCenter/newIndex')
   const title = '塔式起重机安装拆卸方案'
   const row = main(page).getByRole('article').filter({ hasText: title }).first()
-  await row.getByRole('button', { name: '购买' }).click()
   const sheet = main(page).getByRole('dialog', { name: '订单支付' })
+  await row.getByRole('button', { name: title }).click()
+  await expect(sheet, 'it opens after the payment').toBeVisible()
+  await sheet.getByRole('button', { name: '关闭' }).click()
+  await row.getByRole('button', { name: '购买' }).click()
   await expect(sheet).toContainText('18.00')
   await sheet.getByRole('button', { name: '钱包余额不足，请充值' }).click()
 

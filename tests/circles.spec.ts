@@ -52,6 +52,10 @@ test('a private circle is created, accepts a member, and is deleted', async ({ p
 
   await other.getByRole('tab', { name: '加入的圈子' }).click()
   await post(other, '夜班测量').getByRole('button').click()
+  await other.getByRole('button', { name: '发布动态' }).click()
+  await other.getByPlaceholder('发布一条动态').fill('今晚测三栋')
+  await other.getByRole('button', { name: /^发布$/ }).click()
+  await expect(post(other, '今晚测三栋'), 'only the circle sees it').toBeVisible()
   await other.getByRole('button', { name: '退出圈子' }).click()
   await other.getByRole('button', { name: '取消' }).click()
   await expect(other.getByText('已取消！')).toBeVisible()

@@ -131,8 +131,8 @@ test('a rejected claim to a company shows the reason, and is approved after a co
   await expect(dialog.getByText('请输入查询选择您要认领的企业')).toBeVisible()
   // Selecting a company puts its name into the search box. Scrolling still loads results for the typed word.
   await dialog.getByRole('searchbox').fill('有限公司')
-  await dialog.getByRole('button', { name: '黔岫幕墙装饰工程有限公司' }).click()
-  await expect(dialog.getByRole('searchbox')).toHaveValue('黔岫幕墙装饰工程有限公司')
+  await dialog.getByRole('button', { name: '安顺硕桁建筑劳务有限公司' }).click()
+  await expect(dialog.getByRole('searchbox')).toHaveValue('安顺硕桁建筑劳务有限公司')
   await expect(async () => {
     await dialog.locator('[aria-pressed]').last().scrollIntoViewIfNeeded()
     await expect(dialog.getByText('没有更多了')).toBeVisible({ timeout: 100 })

@@ -80,6 +80,19 @@ test('an owner edits a company; the form is complete, and keeps the input after 
   await expect(main(page).getByLabel('企业人数')).toHaveValue('')
 })
 
+test('who owns several companies acts for the chosen one, also at the next visit', async ({ page }) => {
+  const other = '黔岫幕墙装饰工程有限公司'
+  const records = [company, other].map((name, i) => ({ id: seedId(`company ${i}`), name }))
+  await signIn(page)
+  await answer(page, '/api/org-api/company/list', { body: { code: 200, data: { records } } })
+  await page.goto(mine)
+  await tap(page, company)
+  await page.getByRole('button', { name: other }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.reload()
+  await expect(main(page).getByRole('heading', { name: other })).toBeVisible()
+})
+
 test('an owner manages registered staff', async ({ page }) => {
   await signIn(page)
   await page.goto(owned('module/registrant'))

@@ -66,7 +66,9 @@ test('goods go from the cart to an order that is paid, shipped and confirmed', a
   await expect(page.getByText('麦架镇建材路 9 号 A&B 库 #3 门'), 'opening the list changes nothing').toBeVisible()
   await button(page, '提交订单').click()
 
+  const bill = page.waitForRequest('**/order/pay')
   await button(page, '微信支付￥44.40').click()
+  expect((await bill).postDataJSON()).toMatchObject({ payWay: 3 })
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await button(page, '微信支付￥44.40').click()
   await page.getByRole('button', { name: '成功', exact: true }).click()
@@ -376,6 +378,9 @@ test('goods are returned and refunded; if the seller rejects the parcel, the rea
   await expect(page).toHaveURL(/MyOrderList/)
 
   await page.goto('/#/pages/mall/my/order/MyOrderList/MyOrderList?type=5')
+  await orderOf(page, '抗菌给水管').getByRole('button', { name: '撤销退货申请' }).click()
+  await sayYes(page)
+  await expect(orderOf(page, '抗菌给水管')).toBeHidden()
   for (const [goods, company, end] of [
     ['工具箱', '顺丰', '退货退款成功'],
     ['扳手', '驳回快递', '退货失败'],

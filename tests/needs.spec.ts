@@ -123,10 +123,11 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   await expect(theirs.getByText('服务打分'), "users can't rate themselves").toHaveCount(0)
   const scores = callsOf(page, '/roleservicemarkscore/save')
   await main.getByRole('radio').nth(3).click()
+  await main.getByRole('checkbox', { name: '匿名评价' }).click()
   await main.getByRole('button', { name: '提交' }).click()
   await page.getByRole('button', { name: '知道了' }).click()
   await expect(main.getByText('评价成功')).toBeVisible()
-  expect(scores).toMatchObject([{ score: 8, anonymoused: false }])
+  expect(scores).toMatchObject([{ score: 8, anonymoused: true }])
   expect(
     entries.map(({ logType }) => logType),
     'one for each step',
@@ -264,6 +265,13 @@ test('a decision that arrives after its timeout can be sent again, and counts on
   await expect(page.getByText('这一步之前已经完成')).toBeVisible()
   await expect(page.getByText('您已确认验收并付款')).toHaveCount(1)
   expect(entries).toHaveLength(1)
+})
+
+test('a provider refuses an agreement', async ({ browser }) => {
+  const page = await otherPhone(browser, provider)
+  await page.goto(signing)
+  await page.getByRole('button', { name: '取消协议' }).click()
+  await expect(page.getByText('已拒绝')).toBeVisible()
 })
 
 test('who leaves the form before the answer finds one entry', async ({ browser }) => {

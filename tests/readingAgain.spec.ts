@@ -122,11 +122,13 @@ test('notes are filtered by type, read with their question, and deleted, as are 
   await expect(page.getByRole('navigation', { name: '答题' })).toHaveCount(0)
   await page.goBack()
 
+  const next = await notes.nth(1).textContent()
   await button(page, '删除').click()
   await notes.first().click()
   await button(page, '删除(1)').click()
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect(main).not.toContainText('二十日是从开始发出招标文件起算')
+  await expect(notes.first(), 'the others stay').toHaveText(next!)
   await expect(button(page, '删除(0)')).toBeVisible()
   await page.goBack()
 

@@ -51,6 +51,13 @@ test('a student creates a profile once, edits and publishes it, and is found and
   const left = nextExternalUrl(other)
   await theirs.getByRole('button', { name: '联系', exact: true }).click()
   expect(await left).toBe('tel:13700001111')
+
+  await main.getByRole('switch', { name: '是否发布' }).click()
+  await save.click()
+  await waitUntilIdle(page)
+  await other.goto(`${school}/index?type=兼职实习`)
+  await theirs.getByRole('button', { name: '兼职人才' }).click()
+  await expect(theirs.getByRole('button', { name: /罗小国|陆知行/ }), 'only who wants to be found').toHaveCount(1)
 })
 
 test("a profile that failed to load can't be overwritten", async ({ page }) => {

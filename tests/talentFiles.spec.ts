@@ -144,6 +144,9 @@ test('entries are changed and deleted, even if the answer was lost', async ({ pa
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('删除成功！')).toBeVisible()
   await expect(job).toHaveCount(0)
+
+  await add(page, '工作经历')
+  await expect(main(page).getByLabel('公司名称')).toHaveValue('')
 })
 
 for (const [missing, way] of Object.entries({
