@@ -37,7 +37,8 @@ test('a phone keeps tokens in its key store, and forgets them at signing out and
 
   storage = await start()
   expect([storage.get('token'), storage.get('launchFlag')]).toEqual(['abc', true])
-  storage.remove('token')
-  storage = await start()
+  for (const key of ['token', 'launchFlag']) storage.remove(key)
   expect(storage.get('token')).toBe('')
+  storage = await start()
+  expect([storage.get('token'), storage.get('launchFlag')]).toEqual(['', ''])
 })

@@ -107,10 +107,12 @@ function answerProfiles<T extends Profile>(
   asked: (input: Call['input']) => { [field in keyof T]?: unknown },
 ) {
   const visible = (call: Call) =>
-    rowsOf(call.world).filter(({ ynPublish, userId }) => ynPublish === 1 || userId === caller(call)?.userId)
+    rowsOf(call.world)
+      .filter(({ ynPublish, userId }) => ynPublish === 1 || userId === caller(call)?.userId)
+      .map((profile): T => ({ ...profile, follow: followed.has(call, profile.id!) }))
   get<PageVO<T>>(list, (call) => page(where(visible(call), asked(call.input)), call.input))
   const find = (call: Call) => one(visible(call), call.input.id, '该信息已下架')
-  get<T>(detail, (call) => ({ ...find(call), follow: followed.has(call, call.input.id) }) as T)
+  get<T>(detail, find)
   post<null>(follow, (call) => followed.toggle(call, find(call).id!))
   post<null>(submit, (call) => {
     const { userId } = signedIn(call)

@@ -83,21 +83,27 @@ const codesWithoutToast = [1001, 1100]
 /** Sent by a gateway: the service may have processed the request. */
 const gatewayErrors = [502, 503, 504]
 
+/** Gateways refuse an expired session by the HTTP status alone. */
+const isExpired = (status: number, code: number) => code === 401 || (status === 401 && !code)
+/** Other calls carry no session, so signing in again wouldn't help. */
+const needsSession = (url: string, { hideAuth }: CallOptions) =>
+  !hideAuth && !isObjectStorage(url) && url !== LoginRegister.oauthToken
+
 /** Returns the result for the caller, and shows error messages. */
 function readResponse<T>(
   url: string,
   { status, text }: Answer,
-  { load = true, isPrompt = true }: CallOptions,
+  options: CallOptions,
   sentAt = Infinity,
 ): ApiResult<T> | undefined {
+  const { load = true, isPrompt = true } = options
   const body = fromJson<Partial<ApiResult>>(text)
   const code = Number(body?.code)
   const result = body as ApiResult<T>
   if (status !== 200 && handledCodes.includes(code)) return result
-  // If only the renewal was refused, the next request that needs the session asks.
-  if ([status, code].includes(401) && url !== LoginRegister.oauthToken) {
+  if (isExpired(status, code) && needsSession(url, options)) {
     void sessionExpired(sentAt)
-    return { ...result, code: 401 }
+    return { msg: '请先登录', ...result, code: 401 }
   }
   if (status !== 200 || !body) {
     if (load || isPrompt) toast(body?.msg || '系统错误！', { ms: 2000 })
@@ -179,8 +185,7 @@ function renewedAfter({ status, text }: Answer, old: string, mayBeVisitor: boole
   const answer = fromJson<ApiResult>(text)
   const code = Number(answer?.code)
   const isHidden = mayBeVisitor && isRefusal(answer) && !codesWithoutToast.includes(code)
-  const isExpired = [status, code].includes(401) && !handledCodes.includes(code)
-  return isHidden || isExpired ? renewedToken(old) : undefined
+  return isHidden || isExpired(status, code) ? renewedToken(old) : undefined
 }
 
 const call = <T>(method: 'GET' | 'POST', url: string, data: Data, options: CallOptions = {}) =>

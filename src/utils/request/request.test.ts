@@ -109,6 +109,15 @@ test.each([
   }
 })
 
+test.each([
+  [{ code: 400, msg: '原因' }, {}, '原因'],
+  ['Unauthorized', { hideAuth: true }, '系统错误！'],
+])("HTTP 401 with %j and %j doesn't mean an expired session", async (body, options, toast) => {
+  comes(401, body)
+  await $http.get(anywhere, {}, options)
+  expect([shownToast.value?.text, shownDialog.value]).toEqual([toast, undefined])
+})
+
 test('renews an expired session once, and repeats the requests that found it expired', async () => {
   setRefreshToken('r')
   const renew = vi.fn<() => Promise<string>>(async () => {

@@ -15,9 +15,10 @@ interface Kind {
   root?: boolean
   query: (item: CollectVO) => Record<string, string | undefined>
   /** Short texts below the name. The card leaves out empty ones. */
-  facts: (details: Details) => (string | 0 | undefined)[]
+  facts: (details: Details) => (string | undefined)[]
   hasPrice?: boolean
 }
+const ifAny = (count: unknown, text: string) => (Number(count) > 0 ? text : undefined)
 const byId = ({ content }: CollectVO) => ({ id: content?.id })
 
 export const collectionKinds: Kind[] = [
@@ -26,7 +27,7 @@ export const collectionKinds: Kind[] = [
     tab: '建筑商城',
     page: '',
     query: byId,
-    facts: ({ salesSum, collectSum }) => [salesSum && `销量${salesSum}`, collectSum && `${collectSum}已收藏`],
+    facts: ({ salesSum, collectSum }) => [ifAny(salesSum, `销量${salesSum}`), ifAny(collectSum, `${collectSum}已收藏`)],
     hasPrice: true,
   },
   {
@@ -53,7 +54,7 @@ export const collectionKinds: Kind[] = [
     page: '/px/#/pages/videoTab/detile/backLiveDetile',
     root: true,
     query: byId,
-    facts: ({ tip, watch }) => [tip, watch && `${watch}人已看`],
+    facts: ({ tip, watch }) => [tip, ifAny(watch, `${watch}人已看`)],
   },
   {
     type: 'jszx',
@@ -63,9 +64,9 @@ export const collectionKinds: Kind[] = [
     query: byId,
     facts: ({ createTime, downloadNum, annexSize, pageNum }) => [
       formatDate(createTime, 'yyyy-MM-dd'),
-      downloadNum && `下载${downloadNum}次`,
-      annexSize && formatbytes(annexSize),
-      pageNum && `${pageNum}页`,
+      ifAny(downloadNum, `下载${downloadNum}次`),
+      ifAny(annexSize, formatbytes(annexSize)),
+      ifAny(pageNum, `${pageNum}页`),
     ],
   },
   {
