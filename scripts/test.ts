@@ -31,13 +31,14 @@ const report = (file: string) => {
 // On a new machine, what follows needs no browser for a minute.
 const browser = ensureBrowser()
 const installing = browser.then(installOlderEngines)
-const checksPassed = await run('npm run check')
+const checks = run('npm run check')
 const built = await run('npm run build')
 
 const units = `${results}/units.json`
 await run(`vitest run --reporter=default --reporter=json --outputFile.json=${units}`)
 const unit = report('units.json') ?? { numPassedTests: 0, numFailedTests: 1 }
 
+const checksPassed = await checks
 const hasBrowser = await browser
 if (built) {
   if (hasBrowser)
