@@ -47,11 +47,12 @@ if (built) {
   await run('node scripts/older.ts')
 }
 const walks = ['walks', ...(await installing)].map(
-  (file) => report(`${file}.json`)?.stats ?? { expected: 0, flaky: 0, unexpected: 1 },
+  (file) => report(`${file}.json`) ?? { stats: { expected: 0, flaky: 0, unexpected: 1 }, errors: [] },
 )
 
-const passed = walks.reduce((sum, { expected, flaky }) => sum + expected + flaky, unit.numPassedTests)
-const failed = walks.reduce((sum, { unexpected }) => sum + unexpected, unit.numFailedTests)
+const passed = walks.reduce((sum, { stats }) => sum + stats.expected + stats.flaky, unit.numPassedTests)
+// A runner that can't start its server has errors, but no tests.
+const failed = walks.reduce((sum, { stats, errors }) => sum + stats.unexpected + errors.length, unit.numFailedTests)
 if (!hasBrowser)
   console.log('\nBrowser tests need Chrome or Chromium: try `npx playwright install --with-deps chromium`')
 if (!checksPassed) console.log('\n`npm run check` failed: see above')
