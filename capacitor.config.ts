@@ -11,8 +11,6 @@ export default {
   webDir: 'dist',
   backgroundColor: '#ffffff',
   server: { cleartext: plain, androidScheme: plain ? 'http' : 'https' },
-  // The payment app comes back by the address `alikestova:`.
-  cordova: { preferences: { alipayid: 'kestova' } },
   plugins: {
     // The first page closes the start screen; without one it closes by itself.
     SplashScreen: { launchShowDuration: 3000 },

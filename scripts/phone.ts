@@ -11,7 +11,7 @@ function run(command: string) {
 }
 
 run('npm run build')
-// The payment plugin is not available as a Swift package.
+// Alipay is not available as a Swift package.
 run(existsSync(platform) ? `npx cap sync ${platform}` : `npx cap add ${platform} --packagemanager CocoaPods`)
 
 console.log(`\n${platform}/ is ready and talks to ${settings.VITE_SERVICE}`)

@@ -1,6 +1,6 @@
-// Completes the native project that Capacitor generates. Capacitor runs this during each `cap add`, `cap sync` and
-// `cap update`, because they write some of these files again.
-import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
+// Completes the native project that Capacitor generates, and mends the payment plug-ins that it copies into it. Capacitor
+// runs this during each `cap add`, `cap sync` and `cap update`, before it reads the plug-ins.
+import { cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { oldest } from './oldestBrowsers.ts'
 import { drawIcons } from './phoneIcons.ts'
@@ -12,48 +12,90 @@ if (platform === 'web') process.exit()
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 exitOn(errorsIn({ version }))
 if (platform === 'ios' && !existsSync('ios/App/Podfile'))
-  exitOn(['The payment plugin is not available as a Swift package: remove ios/, and run `npm run ios`'])
+  exitOn(['Alipay is not available as a Swift package: remove ios/, and run `npm run ios`'])
 // Phones only install an update with a higher build number: 1.2.3 is 10203.
 const build = version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0)
 
-/** Lines to change in the generated files. */
-const edits: Record<typeof platform, [file: string, line: RegExp, replacement: string][]> = {
+type Replacer = (found: string, line: string) => string
+/** Lines to change in the native project and in plug-ins. */
+const edits: Record<typeof platform, [file: string, line: RegExp, replacement: string | Replacer][]> = {
   android: [
-    ['app/build.gradle', /versionCode .*/, `versionCode ${build}`],
-    ['app/build.gradle', /versionName .*/, `versionName "${version}"`],
-    // The payment plugin's own script only works with a Gradle of 2019.
-    ...['app/capacitor.build.gradle', 'capacitor-cordova-android-plugins/build.gradle'].map(
-      (file): [string, RegExp, string] => [
-        file,
-        /apply from: ".*alipay.gradle"/,
-        `dependencies { implementation(name: 'alipaySdk-15.6.5-20190718211148', ext: 'aar') }`,
-      ],
-    ),
+    ['android/app/build.gradle', /versionCode .*/, `versionCode ${build}`],
+    ['android/app/build.gradle', /versionName .*/, `versionName "${version}"`],
+    [
+      'android/app/build.gradle',
+      /(?<=project\(':capacitor-android'\)\n)(.*alipay.*\n)?/,
+      `    implementation 'com.alipay.sdk:alipaysdk-android:15.8.42@aar'\n`,
+    ],
+    // The app's class for WeChat's answers only compiles with the plug-in's library. JCenter has closed.
+    ['node_modules/@capgo/capacitor-wechat/android/build.gradle', /implementation "com\.tencent/, 'api "com.tencent'],
+    ['node_modules/@capgo/capacitor-wechat/android/build.gradle', / *jcenter\(\)\n/, ''],
+    // Android repeats what it has buffered when a connection breaks: an order would be made twice.
+    [
+      'node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin/util/CapacitorHttpUrlConnection.java',
+      /(void writeRequestBody\(.*\n)( *connection\.setFixed.*\n)?/,
+      '$1        connection.setFixedLengthStreamingMode(body.getBytes(StandardCharsets.UTF_8).length);\n',
+    ],
+    // The app only transfers files of its own folder, for which nobody has to be asked.
+    [
+      'node_modules/@capacitor/file-transfer/android/src/main/java/com/capacitorjs/plugins/filetransfer/FileTransferPlugin.kt',
+      /return Build\.VERSION\.SDK_INT >= .*VERSION_CODES\.R .*/,
+      'return true',
+    ],
   ],
   ios: [
-    ['App/Podfile', /platform :ios, .*/, `platform :ios, '${oldest.ios_saf}.0'`],
+    ['ios/App/Podfile', /platform :ios, .*/, `platform :ios, '${oldest.ios_saf}.0'`],
+    ['ios/App/Podfile', /# Add your Pods here|pod 'Alipay.*/, `pod 'AlipaySDK-iOS', '~> 15.8.30'`],
+    // The payment apps' pods would keep the app off the simulators of current Macs, though their libraries run there.
     [
-      'App/App.xcodeproj/project.pbxproj',
+      'ios/App/Podfile',
+      /(?<=assertDeploymentTarget\(installer\)\n)end/,
+      `  app = installer.aggregate_targets.first
+  app.xcconfigs.each do |name, config|
+    config.attributes.delete 'EXCLUDED_ARCHS[sdk=iphonesimulator*]'
+    config.save_as app.xcconfig_path(name)
+  end
+end`,
+    ],
+    [
+      'ios/App/App.xcodeproj/project.pbxproj',
       /IPHONEOS_DEPLOYMENT_TARGET = .*/g,
       `IPHONEOS_DEPLOYMENT_TARGET = ${oldest.ios_saf}.0;`,
     ],
-    ['App/App.xcodeproj/project.pbxproj', /CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
-    ['App/App.xcodeproj/project.pbxproj', /MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${version};`],
-    ['App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID || 'com.kestova.app'],
-    // The payment plugin expects Cordova's own view controller and would crash the app here.
+    ['ios/App/App.xcodeproj/project.pbxproj', /CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
+    ['ios/App/App.xcodeproj/project.pbxproj', /MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${version};`],
+    // Apps need this file, or the App Store refuses them. Xcode finds it by the same lines as another one.
     [
-      'capacitor-cordova-ios-plugins/sources/CordovaPluginAlipayV2/alipay.m',
-      /\[viewController\.settings/,
-      '[self.commandDelegate.settings',
+      'ios/App/App.xcodeproj/project.pbxproj',
+      /(.*config\.xml.*\n)(.*PrivacyInfo.*\n)?/g,
+      (_, line) => line + line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD976', '2FAD97A'),
+    ],
+    ['ios/App/App/Info.plist', /WECHAT_ID/, settings.VITE_WECHAT_ID || 'com.kestova.app'],
+    // CocoaPods refuses this library in a plug-in that isn't static, and Swift can't import it: Tencent has another one.
+    [
+      'node_modules/@capgo/capacitor-wechat/CapgoCapacitorWechat.podspec',
+      /s\.dependency 'WechatOpenSDK'.*/,
+      `s.dependency 'WechatOpenSDK-XCFramework', '~> 2.0.5'\n  s.static_framework = true`,
+    ],
+    // When the app starts, the plug-in would finish purchases that the service has not credited.
+    [
+      'node_modules/@capgo/native-purchases/ios/Sources/NativePurchasesPlugin/NativePurchasesPlugin.swift',
+      /await transaction\.finish\(\)(?=\n *try\? await Task\.sleep)/,
+      '// The page finishes it.',
     ],
   ],
 }
 
 cpSync(join('phone', platform), platform, { recursive: true })
-for (const [name, line, replacement] of edits[platform]) {
-  const file = join(platform, name)
+for (const [file, line, replacement] of edits[platform]) {
   const text = readFileSync(file, 'utf8')
-  if (text.search(line) < 0) throw new Error(`${file} no longer contains ${line}: find what replaced it`)
-  writeFileSync(file, text.replace(line, replacement))
+  if (text.search(line) < 0) {
+    // Installed plug-ins keep what an earlier run has changed.
+    if (text.includes(String(replacement))) continue
+    throw new Error(`${file} no longer contains ${line}: find what replaced it`)
+  }
+  // Other projects may share the installed file.
+  rmSync(file)
+  writeFileSync(file, text.replace(line, replacement as string))
 }
 await drawIcons(platform)

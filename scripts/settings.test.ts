@@ -24,6 +24,8 @@ test.each([
   ['VITE_DOCUMENT_HOSTS', 'files.example.cn,files.example.cn:8443', true],
   ['VITE_DOCUMENT_HOSTS', 'https://files.example.cn', false],
   ['VITE_CLIENT', 'kestova-app:phone', false],
+  ['VITE_UPDATE_KEY', 'MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIB', true],
+  ['VITE_UPDATE_KEY', 'MIIEvQIBADANBgkqhkiG9w0BAQEFAASCBKcw', false],
   ['VITE_HOST_APP', 'https://app.example.cn', true],
   ['VITE_HOST_APP', 'https://app.example.cn/centre', false],
   ['VITE_HOTLINE', '400 820 8820', true],

@@ -41,7 +41,8 @@ const formats: Record<string, readonly [format: Pick<RegExp, 'test'>, descriptio
   VITE_CHAT_SOCKET: [address('ws'), 'a full address, like wss://chat.example.cn/chat'],
   VITE_MAP_TILES: web,
   VITE_WECHAT_LINK: web,
-  VITE_UPDATE_KEY: base64,
+  // A private key would be published with the pages.
+  VITE_UPDATE_KEY: [/^MII..jANBgkqhkiG9w0BAQEFAAOC[\w+/]+=*$/, 'a public RSA key, as src/config/base.ts says'],
   VITE_MONITOR: web,
   /** The app's own, from package.json: phone builds get a build number made of the three. */
   version: [/^\d+\.\d\d?\.\d\d?$/, 'three numbers, like 1.2.3'],
@@ -76,5 +77,6 @@ export function warnOfSamples() {
     (name) => name !== 'PORT' && samples[name] && samples[name] === settings[name],
   )
   left.push(...texts.filter((text) => globSync(`${text}*`).some((file) => sample.test(readFileSync(file, 'utf8')))))
-  if (service && left.length) console.log(`\nStill samples: ${left.join(', ')}`)
+  if (!service) console.log(`\nWithout SERVICE, this build talks to the stand-in: don't publish it`)
+  else if (left.length) console.log(`\nStill samples: ${left.join(', ')}`)
 }

@@ -30,7 +30,15 @@ site.use(serveStatic({ root: 'dist', precompressed: true }))
 const shouldUpgradeCallback = ({ headers, url = '' }: IncomingMessage) =>
   headers.upgrade?.toLowerCase() === 'websocket' && hasSocket(url)
 
-const server = serve({ fetch: site.fetch, port, serverOptions: { shouldUpgradeCallback } }, () => {
+const serverOptions = {
+  shouldUpgradeCallback,
+  /** Enough for a video on a weak line. */
+  requestTimeout: 3_600_000,
+  /** Longer than that of servers in front, such as nginx: they would send a call on a line that closes just then. */
+  keepAliveTimeout: 90_000,
+}
+
+const server = serve({ fetch: site.fetch, port, serverOptions }, () => {
   console.log(`Kestova  http://localhost:${port}`)
   console.log(hint)
 })

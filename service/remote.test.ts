@@ -199,6 +199,7 @@ test.each([
   'Host: elsewhere',
   'HTTP2-Settings: AAMAAABkAAQAAP__',
   'Keep-Alive: timeout=0',
+  'Origin: https://a.cn',
   'Max-Forwards: 0',
   'Proxy-Connection: close',
   'TE: trailers',
@@ -208,7 +209,7 @@ test.each([
   '__proto__: a',
 ])('a handshake with %j passes on only what it needs', async (header) => {
   const key = btoa('0123456789abcdef')
-  const needed = ['Sec-WebSocket-Version: 13', `Sec-WebSocket-Key: ${key}`, 'Origin: https://a.cn']
+  const needed = ['Sec-WebSocket-Version: 13', `Sec-WebSocket-Key: ${key}`]
   const lines = [
     'Connection: Upgrade',
     'Upgrade: websocket',
@@ -226,7 +227,6 @@ test.each([
     host: new URL(address).host,
     connection: 'Upgrade',
     upgrade: 'websocket',
-    origin: 'https://a.cn',
     'sec-websocket-version': '13',
     'sec-websocket-key': key,
     'x-forwarded-for': expect.stringMatching(/^made up, .*127\.0\.0\.1$/),

@@ -48,8 +48,8 @@ app.all('/api/*', async ({ req, env, notFound }) => {
   const address = addressAt(req.url)
   if (!address) return notFound()
   const raw = new Request(req.raw)
-  // The service gets its own host name, and this server has already answered `expect`.
-  for (const name of ['host', 'expect']) raw.headers.delete(name)
+  // The service gets its own host name and, as from phones, no origin, and this server has already answered `expect`.
+  for (const name of ['host', 'origin', 'expect']) raw.headers.delete(name)
   raw.headers.set('x-forwarded-for', senders(req.header('x-forwarded-for'), env.incoming.socket))
   let answer = await proxy(address, { raw, redirect: 'manual' })
   const isOwnPage = req.path === settings.VITE_FEEDBACK
@@ -79,7 +79,7 @@ export const hasSocket = (url: string) => !!addressAt(url)
 
 /** What a handshake needs. Node throws at some other headers. */
 const handshake = ({ headers }: IncomingMessage) =>
-  Object.entries(headers).filter(([name]) => /^(origin|sec-websocket-[a-z]+)$/.test(name))
+  Object.entries(headers).filter(([name]) => /^sec-websocket-[a-z]+$/.test(name))
 
 function connect(request: IncomingMessage, phone: Duplex) {
   const address = addressAt(request.url!)

@@ -5,6 +5,7 @@ import App from './App.vue'
 import { $base, networkTimeout } from './config/base'
 import { toast } from './platform/dialogs'
 import { runNewPages } from './platform/install'
+import { isPhone } from './platform/native'
 import { setTimeouts } from './platform/network'
 import { openShell } from './platform/shell'
 import { openStorage } from './platform/storage'
@@ -19,6 +20,12 @@ setTimeouts(networkTimeout)
 void openShell()
 // Uses the same text as the app's dialogs.
 Locale.add({ 'zh-CN': { confirm: '确定' } })
+const addPolicy = (policy: object) => document.head.append(Object.assign(document.createElement('meta'), policy))
+// The service names some of its pictures by http. Pages that came by https, and phones, don't load them so.
+if (location.protocol !== 'http:' && !$base.baseUrl.startsWith('http:'))
+  addPolicy({ httpEquiv: 'Content-Security-Policy', content: 'upgrade-insecure-requests' })
+// Storage that keeps other sites from using its pictures would refuse Android's "https://localhost".
+if (isPhone) addPolicy({ name: 'referrer', content: 'no-referrer' })
 // Hides the browser's icon for broken pictures.
 addEventListener('error', ({ target }) => target instanceof HTMLImageElement && target.classList.add('missing'), true)
 

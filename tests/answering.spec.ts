@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { QuestionVO } from '../src/api/exam'
+import { Exam, type QuestionVO } from '../src/api/exam'
 import { practiceModes, type TestModel } from '../src/api/practiceModes'
 import { thisYear } from '../src/utils/chinaTime'
 import {
@@ -10,6 +10,7 @@ import {
   expect,
   expireSession,
   holdAnswer,
+  leaveApp,
   refused,
   signIn,
   test,
@@ -117,6 +118,21 @@ test('practice ends by itself after the last answer, even if sending it failed a
   await expect(dialog).toContainText('您已答完全部题目')
 })
 
+test('when the phone has dropped a practice, another attempt begins with its first question', async ({ page }) => {
+  await questionsOf(page, 1, () => tap(page, /随机练习/))
+  await bar(page, '下一题')
+  await shows(page, 2)
+  await leaveApp(page)
+  await shows(page, 2)
+  await page.route(`**${practiceModes[1].fetch}`, async (route) => {
+    const response = await route.fetch()
+    const { data, ...json } = await response.json()
+    await route.fulfill({ response, json: { ...json, data: { ...data, id: 'another' } } })
+  })
+  await leaveApp(page)
+  await shows(page, 1)
+})
+
 test('stars, notes with pictures and error reports belong to their question, even on a slow connection', async ({
   page,
 }) => {
@@ -219,6 +235,12 @@ test("an exam's time runs while the phone sleeps, and all answers are handed in 
   await expect(page.getByRole('heading', { name: '考试报告' })).toBeVisible()
   await expect(page.getByText('已做 2')).toBeVisible()
   await expect(page.getByText('100%')).toBeVisible()
+  const newPaper = page.waitForRequest(`**${Exam.randomExamInfo}`)
+  await tap(page, '再做一次')
+  await newPaper
+  await shows(page, 1)
+  await page.goBack()
+  await dialog.getByRole('button', { name: '退出考试' }).click()
   await page.goBack()
   await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
 })

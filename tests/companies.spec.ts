@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount, smsCode } from '../service/accounts'
 import { seedId } from '../service/kit'
+import { $api } from '../src/api/global'
 import {
   chooseFiles,
   answer,
@@ -54,7 +55,6 @@ test('a visitor finds a company and its details; a member bookmarks, messages an
   await tap(page, '企业类型')
   await tap(page, '专业承包')
   await tap(page, '注册地址')
-  await tap(page, '贵州省')
   await tap(page, '贵阳市')
   await search(page, '云栈')
   await expect(companies(page)).toHaveCount(1)
@@ -227,7 +227,10 @@ test('a new company registers and appears in the library', async ({ page }) => {
 test('users and companies are verified; after a rejection the form keeps its data', async ({ page }) => {
   await page.clock.install()
   await signIn(page, { ...firstAccount, phone: '13800138005' })
+  await answer(page, $api.authenticationProgressBar, { ...refused('没有申请过'), times: 1 })
   await page.goto('/#/pages/authentication/index')
+  await expect(main(page).getByLabel('真实姓名'), 'who has never applied can').toBeVisible()
+  await page.reload()
   await expect(main(page).getByText('原因：身份证照片反光，请重新拍摄')).toBeVisible()
   await tap(page, '重新认证')
   await expect(main(page).getByLabel('真实姓名')).toHaveValue('黄文涛')
@@ -339,10 +342,10 @@ test('companies can be filtered by several types, one region and one qualificati
     await expect(sheet).toHaveCount(0)
   }
   await filter('企业类型', '施工总承包', '劳务分包', '确认')
-  await filter('注册地址', '北京市', '确定')
+  await filter('注册地址', '遵义市', '确定')
   await filter('资质等级', '工程勘察资质', '专业资质', '岩土工程', '甲级', '确认')
   await expect(
-    page.getByText('"companyTypes": [ "1", "3" ], "region": "11", "qualifyIds": "402/40201/4020101"'),
+    page.getByText('"companyTypes": [ "1", "3" ], "region": "5203", "qualifyIds": "402/40201/4020101"'),
   ).toBeVisible()
   await filter('注册地址', '全国', '确定')
   await expect(page.getByPlaceholder('注册地址', { exact: true })).toHaveValue('')

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
-import { coverApp, expect, main, otherWindow, tap, test } from './kit'
+import { Common } from '../src/api/common.ts'
+import { answer, coverApp, expect, main, otherWindow, returnToApp, tap, test } from './kit'
 
 declare global {
   /** The phone's native side. Its storage survives a restart, and its calls are recorded. */
@@ -40,6 +41,12 @@ function nativeSide() {
     App: { minimizeApp: () => {} },
     Browser: { open: () => {} },
     Keyboard: {},
+    NativePurchases: {
+      isBillingSupported: () => ({ isBillingSupported: true }),
+      getProducts: () => ({ products: [] }),
+      getPurchases: () => ({ purchases: JSON.parse(localStorage.getItem('purchases') ?? '[]') }),
+      acknowledgePurchase: () => localStorage.removeItem('purchases'),
+    },
     SplashScreen: { hide: () => {} },
   }
   const listeners: Record<string, () => void> = {}
@@ -106,7 +113,9 @@ async function endApp(page: Page, endedByUser = false) {
   await window.addInitScript(nativeSide)
   await page.close()
   const forgetPages = () => {
-    localStorage.preferences = JSON.stringify({ ...JSON.parse(localStorage.preferences), leftPages: undefined })
+    const { leftPages = '', ...others } = JSON.parse(localStorage.preferences)
+    const isDraft = localStorage.system === 'android' && leftPages.includes('draft:')
+    localStorage.preferences = JSON.stringify(isDraft ? { ...others, leftPages } : others)
   }
   // As MainActivity and SceneDelegate do.
   if (endedByUser) await window.addInitScript(forgetPages)
@@ -138,7 +147,8 @@ for (const system of ['android', 'ios'])
     })
     expect(written, 'in a pocket the phone can sleep').toEqual([])
 
-    const page = await endApp(first)
+    // Battery savers on Android end it as if the user had closed it.
+    const page = await endApp(first, system === 'android')
     await expect(main(page).getByLabel('留言', { exact: true })).toHaveValue('月底能进场吗？')
     await goBack(page)
     await page.getByRole('button', { name: '离开' }).click()
@@ -150,6 +160,22 @@ for (const system of ['android', 'ios'])
     await started(fresh)
     await expect(fresh).toHaveURL(/home\/home$/)
   })
+
+test('an iPhone that ended the app to update it does not offer the update again', async ({ page: first }) => {
+  await setSystem(first, 'ios')
+  const release = { baseVersion: '90.0', iosUrl: 'https://apps.apple.com/app/1', force: 1 }
+  await answer(first, Common.version, { body: { code: 200, data: release } })
+  await first.addInitScript(() => localStorage.setItem('preferences', '{"launchFlag":"true"}'))
+  await first.goto('/')
+  await expect(first.getByRole('dialog', { name: '发现新版本V90.0' })).toBeVisible()
+  await coverApp(first)
+  // As if that version were installed now.
+  await first.evaluate(() => (localStorage.preferences = localStorage.preferences.replaceAll('90.0', '1.0.0')))
+  const page = await endApp(first)
+  await started(page)
+  await expect(page.getByText('发现新版本')).toHaveCount(0)
+  await expect(page).toHaveURL(/home\/home$/)
+})
 
 test('an app that Android has ended at the cashier still waits for the payment', async ({ page: first }) => {
   await logIn(first)
@@ -208,13 +234,25 @@ test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
   await expect(page).toHaveURL(/home\/home$/)
 })
 
+test('a recharge that Apple has confirmed after an iPhone closed the app arrives', async ({ page }) => {
+  await setSystem(page, 'ios')
+  await logIn(page)
+  const id = '2000000123'
+  const bought = { productIdentifier: 'kestova.wallet.30', transactionId: id, receipt: `receiptA${btoa(id)}` }
+  await page.evaluate((purchases) => localStorage.setItem('purchases', purchases), JSON.stringify([bought]))
+  await page.goto('/#/pages/my/wallet/recharge')
+  await expect(page.getByText('上次的充值已到账')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.purchases), 'Apple would hand it out again').toBeUndefined()
+  await page.goto('/#/pages/my/wallet/balance')
+  await expect(main(page).getByText('￥30.00')).toBeVisible()
+})
+
 test('the focused field stays visible above the keyboard', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/register')
   await started(page)
   const field = page.getByLabel('确认密码')
   await field.tap()
   await page.setViewportSize({ width: 390, height: 400 })
-  await page.evaluate(() => phone.press('keyboardDidShow'))
   await expect(field).toBeInViewport({ ratio: 1 })
 })
 
@@ -236,12 +274,18 @@ test('users choose between camera and album', async ({ page }) => {
 test('a web page opens above the app, and closing it returns to the app', async ({ page }) => {
   await page.goto('/#/examples?name=homeSections')
   const entry = page.getByRole('button', { name: '交易中心' })
+  const opened = () => page.evaluate(() => phone.told.filter((call) => call === 'Browser.open').length)
   await entry.click()
-  await expect.poll(() => page.evaluate(() => phone.told)).toContain('Browser.open')
+  await expect.poll(opened).toBe(1)
   await expect(page).toHaveURL(/webPage\/webView/)
   await page.evaluate(() => phone.press('browserFinished'))
   await expect(entry).toBeVisible()
   await expect(page.locator('iframe')).toHaveCount(0)
+
+  await entry.click()
+  await expect.poll(opened).toBe(2)
+  await returnToApp(page)
+  await expect(entry, "Android closes it for who comes back by the app's icon").toBeVisible()
 
   await entry.click()
   await expect(page).toHaveURL(/webPage\/webView/)

@@ -96,12 +96,13 @@ test('a CV counts as sent when only the answer was lost, and another one can be 
   const sent: string[] = []
   page.on('request', (request) => request.url().endsWith(path) && sent.push(request.url()))
   await as(page, craneDriver)
-  await page.goto(postPage(3))
+  await page.goto(postPage(7))
   await answer(page, path, { arrives: true, lost: true, times: 1 })
   await send()
   await expect(told).toBeVisible()
   expect(sent).toHaveLength(1)
 
+  await page.goto(postPage(8))
   await answer(page, path, { arrives: true, status: 504, body: {}, times: 1 })
   await send()
   await expect.poll(() => sent.length).toBe(2)

@@ -67,7 +67,7 @@ test('a new user finds a job, writes the required CV, applies, and is invited', 
   await tap(page, '确定')
   await tap(page, '房屋建筑')
   await pickValues(page, '期望月薪', '5000元-8000元')
-  await tap(page, '贵州省')
+  await tap(page, '贵阳市')
   await tap(page, '保存')
   await expect(page.getByRole('heading', { name: '吴小梅' })).toBeVisible()
   await tap(page, '返回')

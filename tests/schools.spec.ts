@@ -41,7 +41,6 @@ test('a student creates a profile once, edits and publishes it, and is found and
   await other.goto(`${school}/index?type=兼职实习`)
   await theirs.getByRole('button', { name: '兼职人才' }).click()
   await theirs.getByRole('button', { name: '地区' }).click()
-  await theirs.getByRole('button', { name: '贵州省', exact: true }).click()
   await theirs.getByRole('button', { name: '遵义市', exact: true }).click()
   await expect(theirs.getByRole('button', { name: '罗小国' })).toContainText('大四')
   await theirs.getByRole('button', { name: '罗小国' }).click()

@@ -192,7 +192,7 @@ test('photos are shrunk before they are uploaded, and a long screenshot stays re
 })
 
 test('no form can be sent before an old phone has shrunk the photos for it', async ({ page }) => {
-  await page.addInitScript(() => (window.createImageBitmap = () => new Promise(() => {})))
+  await page.addInitScript(() => (HTMLImageElement.prototype.decode = () => new Promise(() => {})))
   await page.goto('/#/pages/user/guestBook')
   await chooseFiles(page.getByRole('button', { name: '添加图片' }), [
     { name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(800_000) },

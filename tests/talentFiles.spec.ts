@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
+import { Common } from '../src/api/common'
 import { chooseFiles, answer, expect, main, refused, signIn, test, pickValues } from './kit'
 
 /** An account without a talent file. */
@@ -59,7 +60,7 @@ test('a user creates a talent file, section by section', async ({ page }) => {
   for (const industry of ['房屋建筑', '市政工程', '公路桥梁', '水利水电', '电力通信']) await tap(page, industry)
   await expect(main(page).getByRole('button', { name: '机电安装' })).toBeDisabled()
   await pickValues(page, '期望月薪', '5000元-8000元')
-  await tap(page, '贵州省')
+  await tap(page, '贵阳市')
   await save(page)
   await expect(main(page).getByText('技术负责人,资料员')).toBeVisible()
 
@@ -184,11 +185,13 @@ for (const [missing, way] of Object.entries({
 
 test('a selected region that is no longer offered stays until the user removes it', async ({ page }) => {
   await signIn(page)
+  const offered = [{ code: '5203', name: '遵义市' }]
+  await answer(page, Common.areaCodesCitys, { body: { code: 200, data: offered } })
   await page.goto(editor)
   const city = main(page).getByRole('button', { name: '贵阳市' })
   for (const [taps, wish] of [
     [[], { expectRegion: '5201', expectRegionName: '贵阳市' }],
-    [['贵阳市', '云南省'], { expectRegion: '53', expectRegionName: '云南省' }],
+    [['贵阳市', '遵义市'], { expectRegion: '5203', expectRegionName: '遵义市' }],
   ] as const) {
     await add(page, '求职意向')
     await expect(city).toHaveAttribute('aria-pressed', 'true')

@@ -38,12 +38,14 @@ export interface KeywordCount {
 
 /** The latest release: a native package and a resource package. */
 export interface VersionRecord {
+  /** Of the native package. New pages alone don't change it, or phones would be offered the same package again. */
   baseVersion?: string
   /** If set, iOS phones get no update. */
   iosAudit?: boolean
   iosUrl?: string
   androidUrl?: string
   wgtVersion?: string
+  /** An https address that ends in ".wgt". */
   wgtUrl?: { value: string }[]
   /** 1: install in the background. */
   silent?: number

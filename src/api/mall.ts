@@ -336,7 +336,7 @@ export interface PayableOrderVO {
   /** In fen. */
   goodsPrice: number
   /** How many seconds of the time limit have passed. */
-  timeout: number
+  timeout?: number
 }
 
 /** The body of all refund and return requests. */

@@ -8,7 +8,7 @@ export function isWebAddress(url: string) {
   }
 }
 
-/** Opens a web page in the system's browser. Returns false when that failed. */
+/** Opens a web page in the system's browser. Returns false when that failed. Phones need addresses without Chinese letters. */
 export async function openOutside(url: string): Promise<boolean> {
   if (!isWebAddress(url)) return false
   if (!isPhone) {
@@ -16,8 +16,13 @@ export async function openOutside(url: string): Promise<boolean> {
     if (opened) opened.opener = null
     return !!opened
   }
+  // Otherwise an empty page would wait above the app.
+  if (new URL(url).host === 'apps.apple.com') {
+    location.assign(url)
+    return true
+  }
   const { Browser } = await import('@capacitor/browser')
-  return Browser.open({ url }).then(
+  return Browser.open({ url: new URL(url).href }).then(
     () => true,
     () => false,
   )
@@ -31,8 +36,12 @@ export async function openOutside(url: string): Promise<boolean> {
 export async function browseInApp(url: string, wasOpen: boolean): Promise<boolean> {
   if (!isPhone || wasOpen) return isPhone
   const { Browser } = await import('@capacitor/browser')
-  const closed = new Promise<void>((resolve) => void Browser.addListener('browserFinished', resolve))
-  const opened = await Browser.open({ url }).then(
+  const closed = new Promise<void>((resolve) => {
+    void Browser.addListener('browserFinished', resolve)
+    // Android closes it without a word when the user comes back by the app's icon.
+    document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && resolve())
+  })
+  const opened = await Browser.open({ url: new URL(url).href }).then(
     () => true,
     () => false,
   )

@@ -1,6 +1,6 @@
 import { copy } from './device'
 import { toast } from './dialogs'
-import { isPhone } from './native'
+import { isPhone, systemName } from './native'
 
 export interface Shared {
   title: string
@@ -10,7 +10,9 @@ export interface Shared {
 
 /** Opens the share sheet, or copies the address where there is none. Rejects when the user cancels. */
 export async function share(shared: Shared): Promise<unknown> {
-  if (isPhone) return (await import('@capacitor/share')).Share.share(shared)
+  // On iPhones, WeChat refuses an address that comes with a text.
+  const content = systemName === 'ios' ? { url: shared.url } : shared
+  if (isPhone) return (await import('@capacitor/share')).Share.share(content)
   if (navigator.share) return navigator.share(shared)
   if (await copy(shared.url)) toast('链接已复制')
 }

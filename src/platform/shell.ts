@@ -17,14 +17,19 @@ function swipeBack() {
 export async function openShell() {
   if (!isPhone) return
   const { App } = await import('@capacitor/app')
-  const { Keyboard } = await import('@capacitor/keyboard')
   const { SplashScreen } = await import('@capacitor/splash-screen')
   await App.addListener('backButton', () =>
     // Ends a video's full screen first. Pages that put the whole app in full screen close at once.
     document.querySelector(':fullscreen:not(:root)') ? document.exitFullscreen?.() : backKey(App.minimizeApp),
   )
   if (systemName === 'ios') swipeBack()
-  await Keyboard.addListener('keyboardDidShow', () => document.activeElement?.scrollIntoView({ block: 'nearest' }))
+  // The keyboard makes the page smaller. iPhones say that it is there before they do so.
+  let height = innerHeight
+  addEventListener('resize', () => {
+    // Who closes the keyboard may have scrolled on.
+    if (innerHeight < height) document.activeElement?.scrollIntoView({ block: 'nearest' })
+    height = innerHeight
+  })
   if (!current()) await new Promise((resolve) => watch(current, resolve, { once: true, flush: 'post' }))
   await SplashScreen.hide()
 }

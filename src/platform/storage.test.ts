@@ -1,6 +1,10 @@
 import { expect, test, vi } from 'vitest'
 
-const phone = vi.hoisted(() => ({ open: new Map<string, string>(), secret: new Map<string, string>() }))
+const phone = vi.hoisted(() => ({
+  open: new Map<string, string>(),
+  secret: new Map<string, string>(),
+  hasSpoiledKey: false,
+}))
 vi.mock('./native', () => ({ isPhone: true }))
 vi.mock('@capacitor/preferences', () => ({
   Preferences: {
@@ -14,8 +18,14 @@ vi.mock('@aparajita/capacitor-secure-storage', () => ({
   SecureStorage: {
     clear: async () => phone.secret.clear(),
     getItem: async (key: string) => phone.secret.get(key) ?? null,
-    setItem: async (key: string, value: string) => phone.secret.set(key, value),
-    removeItem: async (key: string) => phone.secret.delete(key),
+    async setItem(key: string, value: string) {
+      if (phone.hasSpoiledKey) throw new Error('Invalid key blob')
+      phone.secret.set(key, value)
+    },
+    async removeItem(key: string) {
+      phone.hasSpoiledKey = false
+      phone.secret.delete(key)
+    },
   },
 }))
 
@@ -41,4 +51,11 @@ test('a phone keeps tokens in its key store, and forgets them at signing out and
   expect(storage.get('token')).toBe('')
   storage = await start()
   expect([storage.get('token'), storage.get('launchFlag')]).toEqual(['', ''])
+})
+
+test('a token is kept although a system update has spoiled its key', async () => {
+  phone.open.set('launchFlag', 'true')
+  phone.hasSpoiledKey = true
+  ;(await start()).set('token', 'abc')
+  await vi.waitFor(() => expect(phone.secret.get('token')).toBe('"abc"'))
 })

@@ -29,6 +29,13 @@ async function phoneStore(secretKeys: string[]): Promise<Store> {
   const isSecret = (key: string) => secretKeys.includes(key)
   const log = (error: unknown) => console.debug('storage', error)
 
+  /** A system update can spoil the key that encrypts a secret. Once that is gone, the phone makes another. */
+  const keepSecret = (key: string, value: string) =>
+    SecureStorage.setItem(key, value).catch(async () => {
+      await SecureStorage.removeItem(key)
+      await SecureStorage.setItem(key, value)
+    })
+
   const { keys } = await Preferences.keys()
   // The key store survives when the app is removed. A new installation starts signed out.
   if (!keys.length) await SecureStorage.clear().catch(log)
@@ -45,7 +52,7 @@ async function phoneStore(secretKeys: string[]): Promise<Store> {
       // Pages are kept each second while the phone is in a pocket.
       if (memory.get(key) === value) return
       memory.set(key, value)
-      ;(isSecret(key) ? SecureStorage.setItem(key, value) : Preferences.set({ key, value })).catch(log)
+      ;(isSecret(key) ? keepSecret(key, value) : Preferences.set({ key, value })).catch(log)
     },
     remove(key) {
       memory.delete(key)

@@ -7,7 +7,7 @@ import { onWrittenElsewhere } from '@/platform/storage'
 import * as stored from '@/utils/authStorage'
 import type { AuditCompany } from '@/utils/authStorage'
 import { endChat } from '@/utils/chat/initializeTIM'
-import { $http, isOK, quietly } from '@/utils/request'
+import { $http, isOK, quietly, reportChange } from '@/utils/request'
 import { store } from './store'
 
 /** Counts sign-outs, to ignore responses that belong to an earlier session. */
@@ -18,11 +18,14 @@ let lastSession: { userId?: string; company: AuditCompany } | undefined
 
 const idOf = ({ userId, user_id, id }: Partial<UserInfo>) => userId ?? user_id ?? id
 
+/** A phone that got its data from an older one has the record without the token. */
+const storedUser = () => ((stored.getToken() && stored.getUserInfo()) || {}) as Partial<UserInfo>
+
 const storedSession = () => ({
   /** A new object for each session, even of the same user. Undefined for visitors. */
-  person: (stored.getToken() ? { id: idOf(stored.getUserInfo() || {}) } : undefined) as Person | undefined,
+  person: (stored.getToken() ? { id: idOf(storedUser()) } : undefined) as Person | undefined,
   token: stored.getToken(),
-  userInfo: (stored.getUserInfo() || {}) as Partial<UserInfo>,
+  userInfo: storedUser(),
   auditCompany: (stored.getAuditCompany() || {}) as AuditCompany,
 })
 
@@ -57,9 +60,12 @@ export const useSession = store(() => ({
   },
   /** Starts a new session without any data of the previous user. */
   saveSession(tokens: OAuthToken) {
+    const hadEnded = !!this.person
     this.endSession()
     this.person = {}
     this.saveTokens(tokens)
+    // To a session that has ended, the user's own goods look unpaid.
+    if (hadEnded) reportChange()
   },
   leaveSession() {
     signOuts++
@@ -84,7 +90,8 @@ export const useSession = store(() => ({
     // An error on the way says nothing about the session.
     if (!answer) throw new Error('no answer')
     if (!isOK(answer) || !answer.data?.access_token || before !== signOuts) return undefined
-    this.saveTokens(answer.data)
+    // Without a new refresh token, the old one stays valid.
+    this.saveTokens({ ...sent, ...answer.data })
     return answer.data.access_token
   },
   /** Reloads the user's record; undefined when that fails. */

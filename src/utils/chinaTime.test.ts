@@ -19,6 +19,7 @@ describe.each(['Pacific/Honolulu', 'UTC', 'Asia/Shanghai', 'Pacific/Kiritimati']
     ['3天', ''],
     ['长期', ''],
     [null, ''],
+    ['2026-03-05T00:04:09.000+0000', '2026-03-05T00:04:09Z'],
   ])('%s was at %s', (text, moment) => expect(parseTime(text)).toBe(Date.parse(moment)))
 
   test.each([

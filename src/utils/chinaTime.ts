@@ -2,12 +2,14 @@
 export type DateValue = Date | number | string | null | undefined
 
 const day = 86_400_000
-// The service writes China's time without a time zone: always UTC+8.
+// The service writes China's time, always UTC+8, and mostly without a time zone.
 const chinaOffset = 8 * 3_600_000
 
 /** The timestamp of "2026-03-05 08:04:09", or of a shorter text like "2026-03"; NaN when it is no time. */
 export function parseTime(value: DateValue) {
   if (typeof value !== 'string') return Number(value ?? NaN)
+  // As in "2026-03-05T00:04:09.000+0000".
+  if (/T.*(Z|[+-]\d\d:?\d\d)$/.test(value)) return Date.parse(value.replace(/(\d\d)(\d\d)$/, '$1:$2'))
   const parts = /^[1-9]\d{3}\b/.test(value) ? value.match(/\d+/g)! : []
   const [year = NaN, month = 1, date = 1, hour = 0, minute = 0, second = 0] = parts.map(Number)
   return Date.UTC(year, month - 1, date, hour, minute, second) - chinaOffset

@@ -50,7 +50,11 @@ cleaner.addHook('afterSanitizeAttributes', (element) => {
       element.removeAttribute('color')
     }
   }
-  if (element.matches('img')) element.setAttribute('loading', 'lazy')
+  if (element.matches('img')) {
+    element.setAttribute('loading', 'lazy')
+    // Copied news name pictures of sites that would show a warning instead.
+    element.setAttribute('referrerpolicy', 'no-referrer')
+  }
   if (element.matches('iframe')) sandbox(element)
   if (element.matches('audio, video')) element.setAttribute('controls', '')
 })

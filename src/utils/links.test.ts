@@ -13,6 +13,7 @@ test.each([
   ['a browser', 'http://10.0.0.5:8080', '', `http://10.0.0.5:8080${file}`, file],
   ['a browser', service, '', `${service}.cn${file}`, `${service}.cn${file}`],
   ['a browser', service, '', `${service}/a.pdf`, `${service}/a.pdf`],
+  ['a browser', service, '', 'http://files.example/a.pdf', 'https://files.example/a.pdf'],
   ['a browser with the stand-in', 'http://10.0.0.5:8100', '', file, file],
   ['a browser with the stand-in', 'http://10.0.0.5:8100', '', location.origin + file, location.origin + file],
   ['a phone', service, service, `http://service.example${file}`, service + file],

@@ -14,7 +14,8 @@ const withoutScheme = (url: string) => url.replace(/^https?:/, '')
  */
 export const fetchLink = (url: string) => {
   const host = withoutScheme($base.service)
-  return withoutScheme(url).startsWith(`${host}/api/`) ? $base.baseUrl + withoutScheme(url).slice(host.length) : url
+  const isAtService = withoutScheme(url).startsWith(`${host}/api/`)
+  return isAtService ? $base.baseUrl + withoutScheme(url).slice(host.length) : secureLink(url)
 }
 
 /** Opens a website that a user entered, often without a scheme, in the system browser. */

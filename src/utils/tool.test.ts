@@ -103,7 +103,7 @@ test('checkBankno', () => {
 })
 
 test('texts cut for display', () => {
-  expect(['2024-03-05 08:00', '2024-03-05', undefined].map(tool.timeInterception)).toEqual([
+  expect(['2024-03-05T08:00', '2024-03-05', undefined].map(tool.timeInterception)).toEqual([
     '2024-03-05',
     '2024-03-05',
     undefined,

@@ -66,11 +66,11 @@ export function changeTimeEven(time: Text) {
   if (age < hour) return `${Math.floor(age / minute)}分钟前`
   if (age < day) return `${Math.floor(age / hour)}小时前`
   if (age < 30 * day) return `${Math.floor(age / day)}天前`
-  return time?.match(/^(.*?) /)?.[1] ?? ''
+  return time?.match(/^(.*?)[ T]/)?.[1] ?? ''
 }
 
 /** "2026-03-05 08:04:09" is "2026-03-05". */
-export const timeInterception = (text: Text) => text && text.split(' ')[0]
+export const timeInterception = (text: Text) => text && text.split(/[ T]/)[0]
 
 /** Calls `callback` every second with the remaining seconds, down to 0. */
 export function countDown(left: number, callback: (left: number) => void) {

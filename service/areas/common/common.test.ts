@@ -28,7 +28,7 @@ test.each([
   [{ parentCode: '5201' }, 10, '南明区', undefined],
   [{ parentCode: '1301' }, 1, '市辖区', undefined],
   [{ parentCode: '52' }, 9, '贵阳市', '南明区'],
-  [{}, 34, '北京市', '北京市'],
+  [{}, 9, '贵阳市', '南明区'],
 ])('regions below %o', async (query, length, first, child) => {
   const { data } = await phone.get(Common.areaCodesCitys, query)
   expect(data).toHaveLength(length)

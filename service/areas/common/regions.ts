@@ -33,8 +33,8 @@ export const regionNames = (codes = '', separator = ',') =>
     .filter(Boolean)
     .join(separator)
 
-// Pickers send `another` to load one level at a time. Without a region the whole country is returned.
-get(Common.areaCodesCitys, ({ input: { parentCode, code = parentCode ?? '00', another } }) =>
+// Pickers send `another` to load one level at a time. Without a region, the cities that the app serves are returned.
+get(Common.areaCodesCitys, ({ input: { parentCode, code = parentCode ?? '52', another } }) =>
   another === undefined ? withChildren(below(code)) : below(code),
 )
 get(path<RegionVO[]>('/api/projectapi/base/paramsregion/areaCodesProvinces'), () => below('00'))

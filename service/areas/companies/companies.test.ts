@@ -138,7 +138,7 @@ test('a message waits for the owner until it is read; nobody else reads it', asy
   const messageId = waiting!.id
   expect(await stranger.get(CompanyCenter.personToCompanyInfo, { messageId })).toMatchObject({ code: 400 })
   await owner.get(CompanyCenter.personToCompanyInfo, { messageId })
-  expect((await owner.get(CompanyCenter.listCompany)).data.map(({ id }) => id)).not.toContain(messageId)
+  expect((await owner.get(CompanyCenter.listCompany)).data.find(({ id }) => id === messageId)?.messageNum).toBe(0)
   await owner.post(CompanyCenter.guestbookSubmit, { companyId: hezhen, parentId: messageId, message: '有的。' })
   const { data } = await visitor.get(CompanyCenter.personToCompanyInfo, { messageId })
   expect(data.children).toMatchObject([{ fromName: '禾桢建筑设计咨询有限公司', message: '有的。' }])

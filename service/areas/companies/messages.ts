@@ -81,10 +81,10 @@ function received(call: Call) {
 }
 
 get(CompanyCenter.listCompany, (call) =>
-  received(call).flatMap((message) => {
+  received(call).map((message) => {
     const messageNum = [message, ...message.replies].filter(({ read }) => !read).length
     const { logo, name } = companyOf(call.world, message.companyId)
-    return messageNum ? [{ id: message.id, logo, name, messageNum, lastMessage: lastOf(message) }] : []
+    return { id: message.id, logo, name, messageNum, lastMessage: lastOf(message) }
   }),
 )
 

@@ -117,8 +117,11 @@ test('converts dictionaries, regions and categories to menu entries', () => {
     name: 'k1',
     value: '钢筋工',
   })
-  expect(filterNodes([{ id: '9', code: '5201', name: '贵阳市', cityName: '贵阳', children: null }])).toEqual([
-    { name: '贵阳', value: '5201', submenu: [] },
+  expect(filterNodes([{ id: '9', code: '520102', name: '南明区', cityName: '贵阳市', children: null }])).toEqual([
+    { name: '南明区', value: '520102', submenu: [] },
+  ])
+  expect(filterNodes([{ id: '9', cityCode: '5201', cityName: '贵阳市' }])).toEqual([
+    { name: '贵阳市', value: '5201', submenu: [] },
   ])
   expect(filterNodes([{ id: '7', name: '规范' }])).toEqual([{ name: '规范', value: '7', submenu: [] }])
 })

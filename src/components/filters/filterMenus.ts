@@ -141,6 +141,7 @@ export interface ServiceNode {
   dictValue?: string
   code?: string
   cityName?: string
+  cityCode?: string
   id?: string
   name?: string
   children?: ServiceNode[] | null
@@ -156,8 +157,8 @@ export interface NodeOptions {
 /** Converts a tree of the service to menu entries. */
 export function filterNodes(tree?: ServiceNode[] | null, { all, ...fields }: NodeOptions = {}): FilterNode[] {
   const nodes = rowsOf(tree).map((node) => ({
-    name: (fields.name ? node[fields.name] : (node.dictValue ?? node.cityName ?? node.name)) ?? '',
-    value: fields.value ? node[fields.value] : (node.dictKey ?? node.code ?? node.id),
+    name: (fields.name ? node[fields.name] : (node.dictValue ?? node.name ?? node.cityName)) ?? '',
+    value: fields.value ? node[fields.value] : (node.dictKey ?? node.code ?? node.cityCode ?? node.id),
     submenu: filterNodes(node.children, fields),
   }))
   return all ? [{ name: all, value: null, submenu: [] }, ...nodes] : nodes

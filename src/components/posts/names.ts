@@ -5,4 +5,5 @@ export const nameOf = ({ userName, username, name }: { userName?: string; userna
   userName || username || name || ''
 
 /** Returns undefined for the service's default avatars. */
-export const customAvatar = (avatar?: string) => (avatar?.includes($base.stockAvatars) ? undefined : avatar)
+export const customAvatar = (avatar?: string) =>
+  $base.stockAvatars && avatar?.includes($base.stockAvatars) ? undefined : avatar

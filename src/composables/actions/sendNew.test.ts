@@ -77,11 +77,11 @@ test.each<[string, [string, Fate, yes?: boolean][], outcomes: unknown[], there: 
   expect(asked).toEqual(questions)
 })
 
-test('sends again without a question after a minute', async () => {
-  const tap = sender()
-  await tap('b', 'lost')
+test('also asks later when the list shows the record otherwise', async () => {
+  const tap = sender({ matches: () => false })
+  await tap('b', 'acts, lost')
   aMinuteLater()
-  expect([await tap('b', 'answered'), rows.length, asked]).toEqual([200, 2, []])
+  expect([await tap('b', 'answered'), rows.length, asked]).toEqual([undefined, 2, [unheard]])
 })
 
 test('on a later visit, says once that it was saved, and lets the user decide', async () => {

@@ -52,7 +52,9 @@ function answered<T>(rows: Promise<T>, timeout: number): Promise<T | undefined> 
   })
   return Promise.race([loaded, timedOut])
 }
-const keyOf = <Sent, Row>({ key }: Listing<Sent, Row>, row: Row) => (key ? key(row) : (row as { id?: unknown }).id)
+/** A text, because it is stored. */
+const keyOf = <Sent, Row>({ key }: Listing<Sent, Row>, row: Row) =>
+  String(key ? key(row) : (row as { id?: unknown }).id)
 
 /** Call it before sending, to remember which rows exist already. */
 async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent): Promise<Attempt<Sent>> {
@@ -63,14 +65,13 @@ async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent):
 const ageOf = ({ lostAt = 0 }: Attempt<unknown>) => Date.now() - lostAt
 
 /**
- * Looks for the row that an attempt created. `isUncertain`: it was not found, but may exist, or still appear: after a
- * gateway timeout, the service can go on for a minute.
+ * Looks for the row that an attempt created. Not to find it says nothing: it may still appear, or look otherwise than it was
+ * sent.
  */
 async function findResult<Sent extends object, Row extends object>(
   listing: Listing<Sent, Row>,
-  attempt: Attempt<Sent>,
+  { sent, before }: Attempt<Sent>,
 ) {
-  const { sent, before } = attempt
   const { rows, matches = isSame } = listing
   async function findNew() {
     const unknown = (await rows(sent)).filter((row) => !before?.includes(keyOf(listing, row)))
@@ -78,8 +79,7 @@ async function findResult<Sent extends object, Row extends object>(
     return unknown.filter((_, i) => isSent[i])
   }
   const matching = await answered(findNew(), 10_000)
-  const found = before && matching?.[0]
-  return { found, isUncertain: !matching || (!before && matching.length > 0) || ageOf(attempt) < 60_000 }
+  return before && matching?.[0]
 }
 
 /** Returns false without asking if the user has left the `page`. */
@@ -108,8 +108,8 @@ const unanswered = unsettled<Unanswered>(
 
 /**
  * Sends new records without creating duplicates: `send(record, (record) => $http.post(…, record))`. If a request gets no
- * response, it looks for the record in a list of the service. A record `found` there counts as success. If that remains
- * uncertain, the user has to confirm before the record is sent again, even after leaving the page or closing the app.
+ * response, it looks for the record in a list of the service. A record `found` there counts as success. Otherwise the user
+ * has to confirm before the record is sent again, even after leaving the page or closing the app.
  */
 export function sendNew<Sent extends object, Row extends object = never>(listing: Listing<Sent, Row> = unlisted) {
   const openedAt = Date.now()
@@ -125,10 +125,10 @@ export function sendNew<Sent extends object, Row extends object = never>(listing
     const isFromThisVisit = !listing.changesByHand && (earlier?.lostAt ?? 0) >= openedAt
     const isRetry = isFromThisVisit && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
     if (earlier) {
-      const { found, isUncertain } = await findResult(listing, earlier)
+      const found = await findResult(listing, earlier)
       if (found) unanswered.remove(earlier)
       if (found && isRetry) return succeed(found)
-      if ((found || isUncertain) && !(await askToResend(page, !!found && !listing.changesByHand))) return
+      if (!(await askToResend(page, !!found && !listing.changesByHand))) return
       if (found) earlier = undefined
     }
     const attempt = { ...((isRetry && earlier) || (await beginAttempt(listing, sent))), ...place }
@@ -142,7 +142,7 @@ export function sendNew<Sent extends object, Row extends object = never>(listing
     else unanswered.remove(attempt)
     // The service may refuse a retry because it has saved the first attempt.
     if (isDone === undefined || (isRetry && !isDone)) {
-      const { found } = await findResult(listing, attempt).catch(() => ({ found: undefined }))
+      const found = await findResult(listing, attempt).catch(() => undefined)
       if (found) {
         unanswered.remove(attempt)
         return succeed(found)

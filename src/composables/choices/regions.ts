@@ -10,13 +10,13 @@ export const regions = requestOnce((parentCode) =>
 const tree = requestOnce((parentCode) =>
   $http.get(Common.areaCodesCitys, parentCode ? { parentCode } : undefined, { load: false }),
 )
-/** All provinces with their cities. */
-export const wholeCountry = () => tree()
-/** The cities of the province that the app serves, with their districts. */
-export const servedRegions = () => tree('52')
-
-/** The same cities, without districts. */
-export async function servedCities() {
-  const answer = await servedRegions()
+async function withoutDistricts(parentCode?: string) {
+  const answer = await tree(parentCode)
   return isOK(answer) ? { ...answer, data: answer.data.map((city) => ({ ...city, children: [] })) } : answer
 }
+
+/** The cities of the province that the app serves, with their districts. */
+export const servedRegions = () => tree('52')
+export const servedCities = () => withoutDistricts('52')
+/** The cities that the service returns without a region. Companies, wishes and part-time work have no district. */
+export const offeredCities = () => withoutDistricts()

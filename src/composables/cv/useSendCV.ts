@@ -19,8 +19,8 @@ async function offerFile() {
 export function useSendCV(postId?: string) {
   const { later } = usePage()
   const send = sendNew({
-    rows: () => newestRows(TalentCenter.resumeGetList),
-    matches: (row, { postId }: { postId?: string }) => row.postId === postId,
+    rows: () => newestRows(TalentCenter.sendLog, { status: 1 }),
+    matches: (row, { postId }: { postId?: string }) => row.id === postId,
   })
 
   const { run, busy } = once(async () => {

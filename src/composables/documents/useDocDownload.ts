@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { loading, toast } from '@/platform/dialogs'
 import { extensionOf, fileName, files } from '@/platform/files'
 import { onBack } from '@/platform/pages'
-import { fetchLink, secureLink } from '@/utils/links'
+import { fetchLink } from '@/utils/links'
 import { bearerFor } from '@/utils/request'
 
 export interface DocToDownload {
@@ -43,7 +43,7 @@ export function useDocDownload(folder: string, { ring = false } = {}) {
     let path = folder + fileName(title || '文档', extension ?? extensionOf(url))
     const onProgress = (part: number) => (totalRate.value = Math.ceil(part * 100))
     try {
-      const link = fetchLink(secureLink(url))
+      const link = fetchLink(url)
       path = await files.download(link, path, {
         headers: headers ?? bearerFor(link),
         onProgress,

@@ -32,7 +32,7 @@ export function useDraft(form: object, earlier?: object) {
   const unsaved = unsavedOn(page)
   const forget = () => unsaved.delete(form)
 
-  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined)) ?? earlier
+  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined), 'draft:') ?? earlier
   if (draft !== undefined) {
     if (isRef(form)) form.value = draft
     else Object.assign(form, draft)

@@ -20,6 +20,7 @@ test.each([
   ['a signed-in user', '{"code":200,"data":null}', '网络错误，请重试'],
   ['a visitor', '{"code":200,"data":4012,"msg":"今天的短信已发完"}', '今天的短信已发完'],
   ['a signed-in user', '{"code":200,"data":4012,"msg":"今天的短信已发完"}', '今天的短信已发完'],
+  ['a visitor', '{"code":200,"data":4012,"msg":"操作成功"}', '短信没有发出，请核对手机号，或稍后再试'],
 ] as const)('%s who asks for a code and gets %s is told: %s', async (who, answer, told) => {
   vi.stubGlobal('fetch', async () => new Response(answer))
   shownToast.value = undefined

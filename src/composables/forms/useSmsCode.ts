@@ -11,11 +11,14 @@ import { useCountdown } from './useCountdown'
 type Ticket = ApiResult<SmsTicket | number> | undefined
 /** Some errors are successful responses with a number instead of the ticket. */
 const ticketOf = (answer: Ticket) => (isOK(answer) ? recordOf(answer.data)?.id : undefined)
+/** They may even carry the message of a success. */
+const reasonOf = ({ msg }: ApiResult) =>
+  (/成功|暂无/.test(msg ?? '') ? '短信没有发出，请核对手机号，或稍后再试' : msg) || '网络错误，请重试'
 
 /** Returns the ticket's id. Toasts the errors for which `$http` shows no message. */
 export function ticketOrToast(answer: Ticket) {
   const id = ticketOf(answer)
-  if (!id && isOK(answer)) toast(answer.msg || '网络错误，请重试')
+  if (!id && isOK(answer)) toast(reasonOf(answer))
   return id
 }
 
@@ -63,7 +66,7 @@ export function useSmsCode(
     // `$http` has shown the error.
     if (!answer) return
     const id = ticketOf(answer)
-    if (!id) return toast(answer.msg || '网络错误，请重试')
+    if (!id) return toast(reasonOf(answer))
     toast('短信发送成功，请注意查收')
     save(id, to)
   }

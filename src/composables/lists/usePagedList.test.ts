@@ -25,6 +25,8 @@ test.each([
   ['short', { records: rows(1), pages: 3 }, true],
   ['short', { records: rows(2), pages: 1 }, false],
   ['either', { records: rows(2), pages: 1 }, true],
+  ['either', { records: rows(1), pages: 3 }, false],
+  ['either', { records: rows(2), pages: 0 }, false],
   ['either', rows(2), false],
   ['either', rows(1), true],
   ['total', { records: rows(1), total: 5 }, false],

@@ -14,7 +14,7 @@ export type PageAnswer<T> = ApiResult<PageVO<T> | T[]> | undefined
 interface Settings {
   /** Rows per page. */
   size?: number
-  /** What marks the last page: `pages` in the response, a page that is not full, either of them, or `total`. */
+  /** What marks the last page: `pages` in the response, a page that is not full, `pages` if it is known, or `total`. */
   end?: keyof typeof ends
   /** False: the first rows are loaded by calling `reload`. */
   auto?: boolean
@@ -32,8 +32,8 @@ const byShortPage = ({ rows, asked }: Received<unknown>) => rows.length < asked.
 const ends = {
   pages: byPages,
   short: byShortPage,
-  either: (received: Received<unknown>) =>
-    byShortPage(received) || (received.answer.pages !== undefined && byPages(received)),
+  // Others may follow a page that isn't full: services limit `size`, and leave out rows that they have counted.
+  either: (received: Received<unknown>) => (received.answer.pages ? byPages(received) : byShortPage(received)),
   total: ({ answer, rows }: Received<unknown>, all: number) => !rows.length || all >= (answer.total ?? 0),
 }
 

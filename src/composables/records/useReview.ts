@@ -3,7 +3,7 @@ import type { CompanyAuditVO } from '@/api/companyCenter'
 import { $api } from '@/api/global'
 import type { ApiResult } from '@/api/types'
 import { keepState } from '@/platform/pages'
-import { $http, isOK, recordOf } from '@/utils/request'
+import { $http, isOK, isRefusal, recordOf } from '@/utils/request'
 import { useRecord } from './useRecord'
 
 /** A request that the staff has to approve. */
@@ -22,7 +22,9 @@ export function useReview<T extends Reviewed>(call: () => Promise<ApiResult<T> |
     state: loaded,
     load,
   } = useRecord(async () => {
-    const answer = await call()
+    let answer = await call()
+    // The service may refuse to show a request that doesn't exist.
+    if (isRefusal(answer) && Number(answer!.code) !== 401) answer = { code: 200, data: {} as T }
     const data = recordOf(answer?.data) ?? ({} as T)
     // The user has sent the form again.
     if (isOK(answer) && data.state !== 2) retried.value = false

@@ -3,7 +3,7 @@ import { once } from '@/composables/actions/once'
 import { confirm } from '@/platform/dialogs'
 import { current, open } from '@/platform/pages'
 import { useSession } from '@/store/session'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, rowsOf } from '@/utils/request'
 import { requireLogin } from './requireLogin'
 
 async function offerVerification() {
@@ -19,8 +19,8 @@ export function requireCompany<Sent extends unknown[]>(action: (...sent: Sent) =
     const page = current()
     const { person } = session
     const answer = await $http.get(TalentCenter.auditCompany)
-    if (!isOK(answer) || !Array.isArray(answer.data) || person !== session.person) return
-    const [company] = answer.data
+    if (!isOK(answer) || person !== session.person) return
+    const [company] = rowsOf(answer.data)
     if (company) session.setCompany({ ...company })
     // `later` does nothing if the user has left the page meanwhile.
     await page?.later(0, () => (company ? action(...sent) : offerVerification()))

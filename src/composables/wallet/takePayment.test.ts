@@ -67,6 +67,17 @@ test('without the balance before, nobody waits for the new one', async () => {
   expect(Date.now() - start).toBe(0)
 })
 
+test('an order is paid once its details say so, even if the service still names the sum', async () => {
+  const answers = { fresh: { orderNo: '1', goodsPrice: 5000 }, detail: { payStatus: 1 } }
+  vi.stubGlobal('fetch', async (url: string) =>
+    Response.json({ code: 200, data: url.includes('fresh') ? answers.fresh : answers.detail }),
+  )
+  pay.mockResolvedValue(true)
+  const start = Date.now()
+  await takePayment('order', { orderNo: '1' }, pay)
+  expect(Date.now() - start).toBe(0)
+})
+
 test('neither another user is asked, nor anybody an hour later', async () => {
   pay.mockResolvedValueOnce(undefined).mockResolvedValue(true)
   useSession().userInfo = { userId: '1' }

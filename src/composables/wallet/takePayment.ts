@@ -4,7 +4,7 @@ import { current, keep, usePage } from '@/platform/pages'
 import { withTimeout } from '@/platform/withTimeout'
 import { useSession } from '@/store/session'
 import { yuan } from '@/utils/filters'
-import { $http, isOK, outcomeOf, quietly, recordOf, reportChange } from '@/utils/request'
+import { $http, isOK, outcomeOf, quietly, recordOf, reportChange, rowsOf } from '@/utils/request'
 import { formatDate } from '@/utils/tool'
 import { forgetPayment, isIncluded, openPayment, rememberPayment, type Payment, type PaymentKind } from './openPayments'
 import { readBalance } from './useWallet'
@@ -14,7 +14,15 @@ export async function isOver(orderNo?: string): Promise<boolean> {
   const { answer, isDone } = await outcomeOf(withTimeout($http.get(Mall.orderfresh, { orderNo }, quietly)))
   // Such a refusal, or no answer, says nothing about the order.
   if (isDone === undefined || [401, 403, 429].includes(Number(answer?.code))) return false
-  return !recordOf(answer?.data)
+  const due = recordOf(answer?.data)
+  if (!due) return true
+  // The service may go on naming the sum of a paid order.
+  const details = await outcomeOf(withTimeout($http.get(Mall.orderInfo, { orderNo: due.orderNo }, quietly)))
+  const order = recordOf(details.answer?.data)
+  if (order) return [order.payStatus, order.orderStatus].some(Number)
+  // The common number of a checkout has no details.
+  const unpaid = await outcomeOf(withTimeout($http.get(Mall.orderList, { current: 1, size: 1, status: 1 }, quietly)))
+  return !!unpaid.isDone && !rowsOf(unpaid.answer!.data).length
 }
 
 async function isExchanged({ orderNo }: Payment) {

@@ -72,7 +72,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
     const sent = { ...own.order, banlance: balance.value, payUrl, payWay: 9 }
     const path = payUrl ? Exam[payUrl] : TechnologyCenter.libraryPay
     const answer = await $http.query(path, sent, { urlencoded: true })
-    if (!isOK(answer)) return
+    if (!isOK(answer)) return ask(Number(answer?.code))
     own.bill = answer.data
     // The user may have opened another order meanwhile.
     typing.value = own === sale.value

@@ -1,6 +1,8 @@
 import { Capacitor } from '@capacitor/core'
 import { FileViewer } from '@capacitor/file-viewer'
 import { Directory, Filesystem } from '@capacitor/filesystem'
+import { Share } from '@capacitor/share'
+import { systemName } from '../native'
 import type { StoredFile } from './storedFile'
 
 /** Belongs to the app, but other apps can open its files. */
@@ -37,7 +39,8 @@ export async function read(path: string): Promise<Blob> {
   // Without the host, the request goes to the app's own server.
   const { pathname } = new URL(Capacitor.convertFileSrc(await uriOf(path)))
   const answer = await fetch(pathname)
-  if (!answer.ok) throw new Error(`no file ${path}`)
+  // iPhones send sounds and videos with the status 0.
+  if (answer.status >= 400) throw new Error(`no file ${path}`)
   return answer.blob()
 }
 
@@ -48,16 +51,26 @@ export async function list(folder: string): Promise<StoredFile[]> {
     .map(({ name, size }) => ({ name, size, path: folder + name }))
 }
 
+/** Kinds that iPhones show. With others, they do nothing and report success. */
+const shownKinds = /\.(pdf|docx?|xlsx?|pptx?|rtf|csv|txt|png|jpe?g|gif|bmp|webp|heic|tiff?|mp[34]|m4a|aac|wav|mov)$/i
+
 /** Some phones only find a file by its plain path, iPhones before iOS 17 only by the encoded one. */
 export async function open(path: string) {
-  const { pathname } = new URL(await uriOf(path))
+  const uri = await uriOf(path)
+  // The user can choose another app, or save the file among those of the phone.
+  if (systemName === 'ios' && !shownKinds.test(path)) return void (await Share.share({ files: [uri] }).catch(() => {}))
+  const { pathname } = new URL(uri)
   const show = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
   await show(decodeURIComponent(pathname)).catch(() => show(pathname))
 }
 
+const temporary = { path: '_temporary', directory, recursive: true }
+/** Removes what was on its way when the phone ended the app. */
+const cleared = Filesystem.rmdir(temporary).catch(() => {})
 let folders = 0
 export async function withTemporaryFolder<T>(work: (folder: string) => Promise<T>): Promise<T> {
-  const path = `_temporary/${Date.now()}-${folders++}`
+  await cleared
+  const path = `${temporary.path}/${Date.now()}-${folders++}`
   await Filesystem.mkdir({ path, directory, recursive: true })
   try {
     return await work(`${path}/`)

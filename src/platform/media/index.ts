@@ -3,28 +3,36 @@ import { isPhone, systemName } from '../native'
 
 const mostPixels = 2048 * 1536
 
+/** Some phones store photos in a format that only Apple's devices show. */
+const isHeif = ({ name, type }: File) => /hei[cf]$/i.test(type || name)
+
 /**
  * Photos from the camera take minutes to upload on a weak signal. At this size small print is still readable, also on a
  * screenshot that is twenty times as long as wide.
  */
 async function shrink(photo: File): Promise<File> {
-  if (photo.size < 800_000 || photo.type === 'image/gif') return photo
+  if ((photo.size < 800_000 && !isHeif(photo)) || photo.type === 'image/gif') return photo
+  // With `createImageBitmap`, iPhones with iOS 15 turn upright photos, and cut off what then doesn't fit.
+  const picture = new Image()
+  picture.src = URL.createObjectURL(photo)
   try {
-    const picture = await createImageBitmap(photo)
-    const scale = Math.min(1, Math.sqrt(mostPixels / picture.width / picture.height))
+    await picture.decode()
+    const { naturalWidth, naturalHeight } = picture
+    const scale = Math.min(1, Math.sqrt(mostPixels / naturalWidth / naturalHeight))
     const canvas = document.createElement('canvas')
-    Object.assign(canvas, { width: picture.width * scale, height: picture.height * scale })
+    Object.assign(canvas, { width: naturalWidth * scale, height: naturalHeight * scale })
     const context = canvas.getContext('2d')!
     context.fillStyle = '#fff'
     context.fillRect(0, 0, canvas.width, canvas.height)
     context.drawImage(picture, 0, 0, canvas.width, canvas.height)
-    picture.close()
     const type = 'image/jpeg'
     const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, 0.8))
-    if (!smaller || smaller.size >= photo.size) return photo
+    if (!smaller || (smaller.size >= photo.size && !isHeif(photo))) return photo
     return new File([smaller], photo.name.replace(/\.\w+$/, '.jpg'), { type })
   } catch {
     return photo // a format this phone can't read
+  } finally {
+    URL.revokeObjectURL(picture.src)
   }
 }
 
@@ -62,7 +70,8 @@ export async function chooseImages(count = 9, source?: ImageSource) {
   for (const photo of chosen.slice(0, count)) photos.push(await shrink(photo))
   hideLoading()
   if (chosen.length > count) toast(`只选取了前${count}张`)
-  return photos
+  if (photos.some(isHeif)) toast('别人看不到 HEIF 格式的照片，请改发它的截图')
+  return photos.filter((photo) => !isHeif(photo))
 }
 export const chooseVideo = (source?: ImageSource) => choose('video/*', 1, source)
 

@@ -30,14 +30,13 @@ let wanted: Identity | undefined
 const sending = new Set<Promise<unknown>>()
 
 /**
- * Signs in with a new client. The old one first finishes sending: the app also signs in again when the user returns from
- * the camera with a picture.
+ * Signs in with a new client, unless the current one is sending: the app also signs in again when the user returns from
+ * the camera, or from another app while a video is uploaded.
  */
 export async function enterChat(identity: Identity) {
   wanted = identity
   const { openClient } = await (identity.SDKAppID ? import('./tencent') : import('./socket'))
-  while (sending.size) await Promise.allSettled(sending)
-  if (wanted !== identity) return
+  if (wanted !== identity || (sending.size && chatUser.value === identity.userID)) return
   client?.close()
   chatReady.value = false
   chatUser.value = identity.userID

@@ -13,14 +13,21 @@ const sdk = {
   isReady: () => true,
   login: vi.fn<() => Promise<unknown>>(),
   destroy: vi.fn<() => Promise<unknown>>(),
-  createTextMessage: vi.fn<(made: object) => object>((made) => ({ ...made, ID: 'theirs', flow: 'out' })),
+  createTextMessage: vi.fn<(made: object) => object>((made) => ({
+    ...made,
+    ID: 'theirs',
+    flow: 'out',
+    status: 'success',
+  })),
   sendMessage: vi.fn<(message: object) => Promise<unknown>>(),
   resendMessage: vi.fn<(message: object) => Promise<unknown>>(async (message) => ({ data: { message } })),
   getMessageList: vi.fn<() => Promise<unknown>>(),
+  callExperimentalAPI() {},
+  getAllReceiveMessageOpt: vi.fn<() => Promise<unknown>>(async () => ({})),
 }
 const create = vi.spyOn(TencentCloudChat, 'create').mockReturnValue(sdk as never)
 
-const { EVENT } = TencentCloudChat
+const { EVENT, TYPES } = TencentCloudChat
 const emit = vi.fn<(event: string, data: unknown) => void>()
 const open = () => openClient({ SDKAppID: 1, userID: '7', userSig: 's', address: '' }, emit)
 
@@ -39,7 +46,7 @@ test('the next sign-in waits until the last instance has gone, but not for ever'
   first.close()
   const second = open()
   const signedIn = second.login()
-  await vi.advanceTimersByTimeAsync(9_000)
+  await vi.advanceTimersByTimeAsync(29_000)
   expect(create).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(1_000)
   await signedIn
@@ -63,6 +70,21 @@ test('a sign-in that fails, or ends later, is tried again until the client close
   expect(sdk.login).toHaveBeenCalledTimes(3)
 })
 
+test('a lost connection gets something to do, because the SDK would not try again by itself', async () => {
+  const client = open()
+  await client.login()
+  tell(EVENT.NET_STATE_CHANGE, { state: TYPES.NET_STATE_DISCONNECTED })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sdk.getAllReceiveMessageOpt).toHaveBeenCalledTimes(2)
+  tell(EVENT.NET_STATE_CHANGE, { state: TYPES.NET_STATE_CONNECTED })
+  await vi.advanceTimersByTimeAsync(10_000)
+  client.close()
+  // It still tells while it signs out.
+  tell(EVENT.NET_STATE_CHANGE, { state: TYPES.NET_STATE_DISCONNECTED })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sdk.getAllReceiveMessageOpt).toHaveBeenCalledTimes(2)
+})
+
 test('one’s own message keeps its ID: sent again, in the history, and when it is read', async () => {
   const client = open()
   await client.login()
@@ -75,7 +97,10 @@ test('one’s own message keeps its ID: sent again, in the history, and when it 
   expect(made).toMatchObject({ to: '8', conversationType: 'C2C' })
 
   sdk.getMessageList.mockResolvedValue({
-    data: { messageList: [{ ID: 'a', isRevoked: true }, made, { ...made, flow: 'in' }], nextReqMessageID: 'n' },
+    data: {
+      messageList: [{ ...made, isRevoked: true }, { ...made, status: 'fail' }, made, { ...made, flow: 'in' }],
+      nextReqMessageID: 'n',
+    },
   })
   const { messages, next } = await client.history('C2C8')
   expect([...messages.map(({ ID }) => ID), next]).toEqual(['ours', 'theirs', 'n'])

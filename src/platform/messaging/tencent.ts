@@ -15,12 +15,15 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   let sdk: ChatSDK
   let closed = false
   let waiting: ReturnType<typeof setTimeout>
+  let asking: ReturnType<typeof setInterval>
   /** Messages that are not yet known to have arrived, by id. */
   const unsent = new Map<string, Message>()
+  /** Conversations that were loaded since the connection was lost. */
+  const upToDate = new Set<string>()
 
   /** The SDK reconnects by itself, but does not sign in again. */
   const signIn = () =>
-    sdk.login({ userID, userSig }).catch((error) => {
+    withTimeout(sdk.login({ userID, userSig })).catch((error) => {
       signInAgain()
       throw error
     })
@@ -63,20 +66,34 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
         emit('ready', false)
         signInAgain()
       })
-      sdk.on(EVENT.NET_STATE_CHANGE, ({ data }: { data: { state: unknown } }) =>
-        emit('ready', data.state === TYPES.NET_STATE_CONNECTED && sdk.isReady()),
-      )
+      sdk.on(EVENT.NET_STATE_CHANGE, ({ data: { state } }: { data: { state: unknown } }) => {
+        upToDate.clear()
+        emit('ready', state === TYPES.NET_STATE_CONNECTED && sdk.isReady())
+        clearInterval(asking)
+        // After one failed attempt, the SDK connects again only to ask something.
+        if (!closed && state === TYPES.NET_STATE_DISCONNECTED)
+          asking = setInterval(() => sdk.getAllReceiveMessageOpt().catch(() => {}), 5000)
+      })
       sdk.on(EVENT.KICKED_OUT, () => emit('kickedOut', undefined))
-      await withTimeout(signIn())
+      await signIn()
     },
     close() {
       closed = true
-      destroyed = destroyed.then(() => sdk && withTimeout(sdk.destroy())).catch(() => {})
+      clearInterval(asking)
+      // Offline, the SDK takes 15 seconds. Until then it would hand out the old instance again.
+      destroyed = destroyed.then(() => sdk && withTimeout(sdk.destroy(), 30_000)).catch(() => {})
     },
-    conversations: async () => (await sdk.getConversationList()).data.conversationList.map(conversationOf),
+    async conversations() {
+      const { data } = await sdk.getConversationList()
+      return data.isSyncCompleted ? data.conversationList.map(conversationOf) : undefined
+    },
     conversation: async (id) => conversationOf((await sdk.getConversationProfile(id)).data.conversation),
     markRead: (conversationID) => sdk.setMessageRead({ conversationID }),
     async history(conversationID, nextReqMessageID) {
+      // The SDK would put messages missed while offline before those it knows. The system's notices only it has.
+      if (!nextReqMessageID && !upToDate.has(conversationID) && conversationID !== '@TIM#SYSTEM')
+        sdk.callExperimentalAPI('clearLocalMessage', conversationID)
+      upToDate.add(conversationID)
       const { data } = await sdk.getMessageList({ conversationID, nextReqMessageID })
       return {
         messages: messagesOf(data.messageList),

@@ -14,8 +14,9 @@ export const sentAs = (ID: string) => JSON.stringify({ sentAs: ID })
 export const idOf = ({ ID, flow, cloudCustomData }: Message) =>
   (flow === 'out' && /"sentAs":"([^"]+)"/.exec(cloudCustomData)?.[1]) || ID
 export const messageOf = (message: Message): ChatMessage => ({ ...fieldsOf(message), ID: idOf(message) })
-/** Leaves out recalled messages. */
-export const messagesOf = (messages: Message[]) => messages.filter(({ isRevoked }) => !isRevoked).map(messageOf)
+/** Leaves out recalled messages, and those that the SDK keeps though they were never sent. */
+export const messagesOf = (messages: Message[]) =>
+  messages.filter(({ isRevoked, status }) => !isRevoked && status === 'success').map(messageOf)
 
 /** A new group has an empty record as its last message. */
 export function conversationOf(conversation: TheirConversation): Conversation {

@@ -82,7 +82,8 @@ export type Emit = <E extends keyof ChatEvents>(event: E, data: ChatEvents[E]) =
 export interface ChatClient {
   login(): Promise<unknown>
   close(): void
-  conversations(): Promise<Conversation[]>
+  /** Undefined when an event will bring them. */
+  conversations(): Promise<Conversation[] | undefined>
   conversation(conversationID: string): Promise<Conversation>
   markRead(conversationID: string): Promise<unknown>
   history(conversationID: string, next?: string): Promise<History>

@@ -1,9 +1,10 @@
+import { CapacitorHttp, type HttpResponse } from '@capacitor/core'
 import { FileTransfer } from '@capacitor/file-transfer'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { download, upload } from './phoneNetwork'
 
 const disk = vi.hoisted(() => new Map<string, Blob>())
-vi.mock('@capacitor/core', () => ({}))
+vi.mock('@capacitor/core', () => ({ CapacitorHttp: { request: vi.fn<() => void>() } }))
 vi.mock('@capacitor/file-transfer', () => ({
   FileTransfer: {
     addListener: async () => ({ remove: () => {} }),
@@ -17,8 +18,10 @@ vi.mock('../files/phoneFolder', () => ({
   withTemporaryFolder: <T>(work: (folder: string) => Promise<T>) => work('passing/').finally(() => disk.clear()),
   write: async (path: string, file: Blob) => disk.set(path, file),
   read: async (path: string) => disk.get(path),
-  uriOf: async (path: string) => path,
+  list: async () => [...disk.values()],
+  uriOf: async (path: string) => encodeURI(path),
 }))
+vi.mock('../native', () => ({ systemName: 'android' }))
 beforeEach(() => disk.clear())
 
 const photo = new File(['jpeg'], '现场.jpg', { type: 'image/jpeg' })
@@ -38,10 +41,13 @@ test.each([
   expect(disk.size).toBe(0)
 })
 
-test('the token only goes to the host that a browser would ask, not where that one sends the phone', async () => {
+test.each([
+  ['iPhones', (data: object) => vi.mocked(FileTransfer.downloadFile).mockRejectedValueOnce({ data })],
+  ['Android', (data: object) => vi.mocked(CapacitorHttp.request).mockResolvedValueOnce(data as HttpResponse)],
+])('%s: the token only goes to the host that a browser would ask, not where that one leads', async (_, answer) => {
+  vi.mocked(FileTransfer.downloadFile).mockClear()
   const headers = { 'Blade-Auth': 'Bearer abc' }
-  for (const Location of ['/b.pdf', '//store.example/c'])
-    vi.mocked(FileTransfer.downloadFile).mockRejectedValueOnce({ data: { httpStatus: 302, headers: { Location } } })
+  for (const Location of ['/b.pdf', '//store.example/c']) answer({ status: 302, headers: { Location } })
   const file = await download('https://files.example\\@elsewhere.example/a.pdf', { headers }, 1000)
   expect(await file.text()).toBe('%PDF')
   expect(vi.mocked(FileTransfer.downloadFile).mock.calls).toMatchObject([

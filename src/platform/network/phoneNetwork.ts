@@ -1,10 +1,18 @@
 import { CapacitorHttp } from '@capacitor/core'
-import { FileTransfer, type FileTransferError } from '@capacitor/file-transfer'
+import { FileTransfer, type DownloadFileOptions, type FileTransferError } from '@capacitor/file-transfer'
 import { extensionOf, fileName } from '../files/names'
-import { withTemporaryFolder, read, uriOf, write } from '../files/phoneFolder'
+import { list, read, uriOf, withTemporaryFolder, write } from '../files/phoneFolder'
+import { systemName } from '../native'
 import type { Answer, RequestOptions, TransferOptions, UploadOptions } from './types'
 
-const timeouts = (timeout: number) => ({ connectTimeout: timeout, readTimeout: timeout })
+/**
+ * Some networks have addresses that never answer. Android tries the next one only after `connectTimeout`. iPhones also wait
+ * no longer than that for the answer.
+ */
+const timeouts = (timeout: number) => ({
+  connectTimeout: systemName === 'android' ? Math.min(timeout, 10_000) : timeout,
+  readTimeout: timeout,
+})
 
 export async function request(url: string, { body, ...sent }: RequestOptions, timeout: number): Promise<Answer> {
   const content = body && { data: body }
@@ -39,13 +47,25 @@ const refusal = ({ data }: { data?: FileTransferError }): Answer => {
 export const upload = (url: string, file: File, { fields, headers, ...control }: UploadOptions, timeout: number) =>
   withTemporaryFolder(async (folder): Promise<Answer> => {
     await write(folder + file.name, file)
-    const path = await uriOf(folder + file.name)
+    const address = await uriOf(folder + file.name)
+    // Android's plug-in takes it for the file's own name, in which Chinese letters and blanks aren't encoded.
+    const path = systemName === 'android' ? decodeURIComponent(address) : address
     const options = { headers, params: fields, mimeType: file.type, progress: true, ...timeouts(timeout) }
     const { responseCode, response = '' } = await withProgress(url, control, () =>
       FileTransfer.uploadFile({ url, path, ...options }),
     )
     return { status: Number(responseCode), text: response }
   }).catch(refusal)
+
+/** Rejects when the service refuses, and for redirects that weren't followed. */
+async function loadInto(folder: string, options: DownloadFileOptions) {
+  await FileTransfer.downloadFile(options)
+  // Android takes the page of a redirect for the file, and doesn't tell where it leads.
+  if (systemName !== 'android' || !options.disableRedirects) return
+  if ((await list(folder)).some(({ size }) => size > 10_000)) return
+  const data = await CapacitorHttp.request({ ...options, method: 'GET' })
+  if (data.status >= 300 && data.status < 400) throw Object.assign(new Error('redirected'), { data })
+}
 
 /** Rejects when the service refuses. */
 export const download = (address: string, { headers, ...control }: TransferOptions, timeout: number) =>
@@ -59,8 +79,15 @@ export const download = (address: string, { headers, ...control }: TransferOptio
       headers?: Record<string, string>,
       redirects = 0,
     ): Promise<unknown> => {
-      const options = { url, path, headers, disableRedirects: !!headers, progress: true, ...timeouts(timeout) }
-      return withProgress(url, control, () => FileTransfer.downloadFile(options)).catch(
+      const options = {
+        url,
+        path,
+        headers,
+        disableRedirects: !!Object.keys(headers ?? {}).length,
+        progress: true,
+        ...timeouts(timeout),
+      }
+      return withProgress(url, control, () => loadInto(folder, options)).catch(
         (error: { data?: FileTransferError }) => {
           const place = error.data?.headers?.Location ?? error.data?.headers?.location
           if (!place || redirects > 9) throw error

@@ -33,12 +33,12 @@ export function onHandBack<Values extends object>(take: (values: Values) => unkn
 
 /**
  * Phones drop a page when another app needs the memory, such as the camera. What `read` returns at that time is returned
- * here when the page is created again.
+ * here when the page is created again. MainActivity.java looks for the kind "draft:".
  */
-export function keep<T>(read: () => T | undefined): T | undefined {
+export function keep<T>(read: () => T | undefined, kind = ''): T | undefined {
   const { restored, kept, component } = usePage()
   // Its place on the page, with the keys of tabs: after a reload they may be created in another order, or not at all.
-  let place = ''
+  let place = kind
   for (let at = getCurrentInstance(); at && at.type !== component; at = at.parent)
     place = `${at.type.__name ?? ''} ${String(at.vnode.key ?? '')}/${place}`
   let count = 0

@@ -13,9 +13,6 @@ interface WechatOrder {
   timestamp: string | number
   sign: string
 }
-interface AlipayPlugin {
-  payment(order: string, paid: () => void, unpaid: (result?: { resultStatus?: string }) => void): void
-}
 
 async function wxpay(order: string) {
   const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
@@ -34,15 +31,11 @@ async function wxpay(order: string) {
 
 /** Failed and cancelled. With other codes the payment may still go through. */
 const unpaidCodes = ['4000', '6001']
-const alipay = (order: string) =>
-  new Promise<boolean | undefined>((settle) => {
-    const { cordova } = globalThis as unknown as { cordova: { plugins: { alipay: AlipayPlugin } } }
-    cordova.plugins.alipay.payment(
-      order,
-      () => settle(true),
-      (result) => settle(unpaidCodes.includes(result?.resultStatus ?? '') ? false : undefined),
-    )
-  })
+async function alipay(order: string) {
+  const { Alipay } = await import('./alipay')
+  const { status } = await Alipay.pay({ order })
+  return status === '9000' || (unpaidCodes.includes(status) ? false : undefined)
+}
 
 const providers = { wxpay, alipay }
 
@@ -92,9 +85,14 @@ function silence(signal: AbortSignal) {
 
 /**
  * Returns whether the order was paid, or undefined when that is unknown. Calls `late` if the payment app reports a success
- * after that.
+ * after that. WeChat's order may come as JSON text or as a record.
  */
-export async function pay(provider: PayProvider, order: string, late?: () => void): Promise<boolean | undefined> {
+export async function pay(
+  provider: PayProvider,
+  made: string | object,
+  late?: () => void,
+): Promise<boolean | undefined> {
+  const order = typeof made === 'string' ? made : JSON.stringify(made)
   const paying = (isSimulated(order) ? simulatePayment(provider, order) : providers[provider](order)).catch((error) => {
     console.debug('payment', error)
     return false

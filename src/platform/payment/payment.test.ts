@@ -1,10 +1,12 @@
+import './alipay' // So that paying needn't wait for it.
 import { afterEach, expect, test, vi } from 'vitest'
 import { pay } from '.'
 
 vi.mock('../native', () => ({ isPhone: true, systemName: 'ios' }))
-type Answer = (result?: { resultStatus: string }) => void
-const payment = vi.fn<(order: string, paid: Answer, unpaid: Answer) => void>()
-vi.stubGlobal('cordova', { plugins: { alipay: { payment } } })
+let answer: (status: string) => void
+vi.mock('./alipay', () => ({
+  Alipay: { pay: () => new Promise((settle) => (answer = (status) => settle({ status }))) },
+}))
 vi.useFakeTimers()
 afterEach(() => vi.restoreAllMocks())
 
@@ -25,7 +27,7 @@ test('who comes back from the payment app without an answer can go on; an answer
   await vi.advanceTimersByTimeAsync(60_000)
   turn(false)
   await vi.advanceTimersByTimeAsync(1000)
-  payment.mock.lastCall![1]()
+  answer('9000')
   expect(await paid).toBe(true)
 })
 
@@ -36,7 +38,7 @@ test('who looks into our app before paying is heard, and a payment app that does
   turn(false)
   await vi.advanceTimersByTimeAsync(6000)
   expect(await paid).toBeUndefined()
-  payment.mock.lastCall![1]()
+  answer('9000')
   await vi.advanceTimersByTimeAsync(0)
   expect(late).toHaveBeenCalledTimes(1)
 
@@ -44,7 +46,7 @@ test('who looks into our app before paying is heard, and a payment app that does
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await silent).toBeUndefined()
   // Said of a request that was dropped for the next one, though it may be paid.
-  payment.mock.lastCall![2]({ resultStatus: '4000' })
+  answer('4000')
   await vi.advanceTimersByTimeAsync(0)
   expect(late).toHaveBeenCalledTimes(1)
 })
@@ -54,8 +56,9 @@ test.each([
   ['6001', false],
   ['8000', undefined],
   ['6004', undefined],
-])('what Alipay says by %s is %s', async (resultStatus, outcome) => {
+])('what Alipay says by %s is %s', async (status, outcome) => {
   const paid = pay('alipay', 'order')
-  payment.mock.lastCall![2]({ resultStatus })
+  await vi.advanceTimersByTimeAsync(0)
+  answer(status)
   expect(await paid).toBe(outcome)
 })

@@ -1,40 +1,61 @@
 import { expect, test, vi } from 'vitest'
-import { findProducts, purchase } from './purchase'
+import { findProducts, finishPurchase, openPurchases, purchase } from './purchase'
 
-/** Apple's answer to the next purchase, and who hears of later ones. */
-const { shop } = vi.hoisted(() => {
-  const shop = { buy: async (): Promise<object> => ({ receipt: 'MIIT' }), tell: (bought: object) => void bought }
-  const answers: Record<string, () => Promise<object>> = {
+/** What Apple answers. */
+const { shop, receiptOf } = vi.hoisted(() => {
+  const receiptOf = (...ids: string[]) => btoa(`\x0c${ids.join('\x0c')}`)
+  const shop = {
+    buy: async (): Promise<object> => ({ transactionId: '7' }),
+    purchases: [] as { transactionId: string; receipt?: string; revocationDate?: string }[],
+  }
+  const answers: Record<string, (sent: { purchaseToken: string }) => Promise<object>> = {
     isBillingSupported: async () => ({ isBillingSupported: true }),
     getProducts: async () => ({ products: [] }),
     purchaseProduct: () => shop.buy(),
+    getPurchases: async () => ({ purchases: shop.purchases.map((each) => ({ productIdentifier: '30', ...each })) }),
+    refresh: async () => {
+      const receipt = receiptOf(...shop.purchases.map(({ transactionId }) => transactionId))
+      shop.purchases = shop.purchases.map((each) => ({ ...each, receipt }))
+      return {}
+    },
+    acknowledgePurchase: async ({ purchaseToken }) => {
+      shop.purchases = shop.purchases.filter(({ transactionId }) => transactionId !== purchaseToken)
+      return {}
+    },
   }
-  const methods = Object.keys(answers).map((name) => ({ name, rtype: 'promise' }))
   vi.stubGlobal('Capacitor', {
     getPlatform: () => 'ios',
     isNativePlatform: () => true,
-    PluginHeaders: [
-      { name: 'NativePurchases', methods: [...methods, { name: 'addListener' }, { name: 'removeListener' }] },
-    ],
-    nativePromise: (_: string, call: string) => answers[call]!(),
-    nativeCallback: (_: string, call: string, __: object, tell: typeof shop.tell) =>
-      call === 'addListener' && (shop.tell = tell),
+    PluginHeaders: ['NativePurchases', 'Receipt'].map((name) => ({
+      name,
+      methods: Object.keys(answers).map((name) => ({ name, rtype: 'promise' })),
+    })),
+    nativePromise: (_: string, call: string, sent: { purchaseToken: string }) => answers[call]!(sent),
   })
-  return { shop }
+  return { shop, receiptOf }
 })
 
-test('an iPhone finds what its shop sells, and brings the receipt', async () => {
+test("a purchase that the phone's receipt lacks is on the next one, and stays open until it is finished", async () => {
   expect(await findProducts(['30'])).toBe(true)
-  expect(await purchase('30', '1')).toBe('MIIT')
+  shop.purchases = [
+    { transactionId: '6', receipt: receiptOf('6'), revocationDate: '2026-12-01' },
+    { transactionId: '7', receipt: receiptOf('6') },
+  ]
+  const bought = await purchase('30', '1')
+  expect(bought?.receipt).toBe(receiptOf('6', '7'))
+  expect(await openPurchases()).toMatchObject([{ transaction: '7' }])
+  await finishPurchase('7')
+  expect(await openPurchases()).toEqual([])
 })
 
-test('a purchase that waits for consent has not failed: its receipt comes later', async () => {
-  const late = vi.fn<(receipt: string) => void>()
+test('a purchase that waits for consent has not failed', async () => {
   shop.buy = () => Promise.reject(new Error('Transaction pending'))
-  expect(await purchase('30', '1', late)).toBeUndefined()
-  shop.tell({ productIdentifier: '50', receipt: 'other' })
-  shop.tell({ productIdentifier: '30', receipt: 'MIIT' })
-  expect(late.mock.calls).toEqual([['MIIT']])
+  expect(await purchase('30', '1')).toBeUndefined()
   shop.buy = () => Promise.reject(new Error('User cancelled'))
   await expect(purchase('30', '1')).rejects.toThrow('cancelled')
+})
+
+test("another user's open purchase, which Apple hands out again, is not one that waits", async () => {
+  shop.buy = async () => ({ transactionId: '8', appAccountToken: 'of another user' })
+  await expect(purchase('30', '1')).rejects.toThrow('not bought now')
 })

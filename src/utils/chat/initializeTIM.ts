@@ -1,9 +1,10 @@
+import { $api } from '@/api/global'
 import { TIMApi } from '@/api/messaging'
 import { $base } from '@/config/base'
 import { toast } from '@/platform/dialogs'
 import { chatUser, enterChat, leaveChat, onChat } from '@/platform/messaging'
 import { isSignedIn } from '@/utils/authStorage'
-import { $http, isOK } from '@/utils/request'
+import { $http, isOK, quietly } from '@/utils/request'
 import { report, setReportedApp } from './monitor'
 import { getTokenStorage, removeTokenStorage, setTokenStorage } from './TIMTokenStorage'
 
@@ -14,10 +15,14 @@ let started = 0
 let finished = 0
 let running: Promise<'OK' | undefined> | undefined
 
+const isGuest = (userID?: string) => !!userID?.includes('visitor')
+
 async function start(userID?: string) {
   const own = ++started
   const answer = await $http.query(TIMApi.initTIMData, { userID }, { load: false }).catch(() => undefined)
   if (!isOK(answer) || !answer.data || own < finished) return
+  // The session has ended, and the service takes the user for a guest. This call renews it, or asks to sign in.
+  if (isGuest(answer.data.userId)) return void (await $http.get($api.getPersonInfo, undefined, quietly).catch(() => {}))
   finished = own
   const { sdkappid, userId, userSig, timeoutPeriod } = answer.data
   const userInfo = { userID: userId, timeoutPeriod, alias: null, serviceId: null, token: null, phone: null }
@@ -47,7 +52,7 @@ export async function initTIMApp(userID?: string) {
 /** Called whenever the app comes to the foreground. Visitors' sessions are not resumed. */
 export function resumeChat() {
   const userID = getTokenStorage()?.userInfo.userID
-  if (userID && !userID.includes('visitor')) void initTIMApp(userID)
+  if (userID && !isGuest(userID)) void initTIMApp(userID)
 }
 
 /** Resolves when chat is ready, logging in if necessary; false when that fails. */

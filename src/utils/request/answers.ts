@@ -53,9 +53,10 @@ export function rowsOf<T>(data?: Partial<PageVO<T>> | T[] | null): T[] {
   return Array.isArray(rows) ? rows : []
 }
 
-/** The service sends null for missing fields; pages only check for undefined. */
-const withoutNulls = (_: string, value: unknown) => {
+/** The service sends null for missing fields, and some ids as numbers; pages only know undefined and texts. */
+const tidy = (name: string, value: unknown) => {
   if (value === null) return undefined
+  if (typeof value === 'number' && value && /^id$|Id$/.test(name)) return String(value)
   // Removed entries leave holes in arrays; `filter` skips them.
   return Array.isArray(value) ? value.filter(() => true) : value
 }
@@ -63,7 +64,7 @@ const withoutNulls = (_: string, value: unknown) => {
 /** Parses JSON text; undefined when it is empty or invalid. */
 export function fromJson<T>(text?: string | null): T | undefined {
   try {
-    return JSON.parse(text || 'null', withoutNulls)
+    return JSON.parse(text || 'null', tidy)
   } catch {
     return undefined
   }

@@ -106,10 +106,14 @@ function readResponse<T>(
     return { msg: '请先登录', ...result, code: 401 }
   }
   if (status !== 200 || !body) {
-    if (load || isPrompt) toast(body?.msg || '系统错误！', { ms: 2000 })
+    // Said by a gateway, which has its own limit.
+    const isTooLarge = status === 413
+    if (load || isPrompt) toast(body?.msg || (isTooLarge ? '文件太大，没有传上去' : '系统错误！'), { ms: 2000 })
     // To refuse a renewal, OAuth needs no message.
-    const isRefused = body?.msg || (url === LoginRegister.oauthToken && [400, 401].includes(status))
-    return isRefused && !gatewayErrors.includes(status) ? { ...result, code: status } : undefined
+    const isRefused = body?.msg || isTooLarge || (url === LoginRegister.oauthToken && [400, 401].includes(status))
+    if (!isRefused || gatewayErrors.includes(status)) return undefined
+    // Frameworks send some refusals as errors inside the service.
+    return { ...result, code: status === 500 && isRefusal(result) ? result.code : status }
   }
   if (body.success || code === 200 || codesWithoutToast.includes(code)) return result
   const message = body.info || body.msg || ''

@@ -7,7 +7,7 @@ import { shownDialog, shownToast } from '@/platform/dialogs'
 import type { Page } from '@/platform/pages'
 import { stack } from '@/platform/pages/stack'
 import { getToken, setRefreshToken, setRenewedAt, setToken } from '@/utils/authStorage'
-import { $http, bearerFor, keepSession, lastChange, loadingShown, quietly, toastNetworkError } from '.'
+import { $http, bearerFor, keepSession, lastChange, loadingShown, outcomeOf, quietly, toastNetworkError } from '.'
 
 const call = vi.fn<(url: string, sent: RequestInit) => Promise<Response>>()
 vi.stubGlobal('fetch', call)
@@ -40,6 +40,12 @@ test.each([
   expect(result).toEqual(outcome === 'answer' ? body : outcome === 'nothing' ? undefined : outcome)
   expect(shownToast.value?.text).toBe(toast)
   expect(loadingShown.value).toBe(false)
+})
+
+test('a file that is too large for the gateway is refused, and the user reads why', async () => {
+  comes(413, '<h1>413 Request Entity Too Large</h1>')
+  const { isDone } = await outcomeOf($http.post(anywhere))
+  expect([isDone, shownToast.value?.text]).toEqual([false, '文件太大，没有传上去'])
 })
 
 test('isPrompt: false hides the error message', async () => {

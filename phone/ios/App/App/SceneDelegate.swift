@@ -1,4 +1,6 @@
+import AlipaySDK
 import Capacitor
+import StoreKit
 import UIKit
 import WebKit
 
@@ -24,6 +26,10 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     }
 
     func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {
+        for context in URLContexts where context.url.scheme == Alipay.scheme {
+            // Without a callback here, the payment's own gets the answer.
+            AlipaySDK.defaultService().processOrder(withPaymentResult: context.url, standbyCallback: nil)
+        }
         SceneDelegateProxy.shared.scene(scene, openURLContexts: URLContexts)
     }
 
@@ -40,8 +46,17 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
 /// Embedded pages, such as videos, can neither call the phone's plug-ins nor show stored files: at the app's own
 /// address, these could read its storage.
 class ViewController: CAPBridgeViewController {
+    /// Videos fill the screen in the phone's own player: after that of the page, taps would land beside their goals.
+    override func webViewConfiguration(for instance: InstanceConfiguration) -> WKWebViewConfiguration {
+        let configuration = super.webViewConfiguration(for: instance)
+        if #available(iOS 15.4, *) { configuration.preferences.isElementFullscreenEnabled = false }
+        return configuration
+    }
+
     override func capacitorDidLoad() {
+        bridge?.registerPluginInstance(Alipay())
         bridge?.registerPluginInstance(StoredFiles())
+        bridge?.registerPluginInstance(Receipt())
         let handler = (bridge as! CapacitorBridge).webViewDelegationHandler
         // Takes Capacitor's own handler away, which also listens to embedded pages.
         handler.cleanUp()
@@ -70,5 +85,48 @@ class StoredFiles: CAPInstancePlugin, CAPBridgedPlugin {
     override func shouldOverrideLoad(_ action: WKNavigationAction) -> NSNumber? {
         let isStored = action.request.url?.scheme == bridge?.config.localURL.scheme
         return isStored && action.targetFrame?.isMainFrame == false ? true : nil
+    }
+}
+
+class Alipay: CAPInstancePlugin, CAPBridgedPlugin {
+    /// Also in Info.plist: the payment app comes back by it.
+    static let scheme = "alikestova"
+    let identifier = "Alipay"
+    let jsName = "Alipay"
+    let pluginMethods: [CAPPluginMethod] = [CAPPluginMethod(name: "pay", returnType: CAPPluginReturnPromise)]
+
+    @objc func pay(_ call: CAPPluginCall) {
+        DispatchQueue.main.async {
+            // Phones without the payment app show its web page there.
+            AlipaySDK.defaultService().targetWindow = self.webView?.window
+            AlipaySDK.defaultService().payOrder(call.getString("order"), fromScheme: Self.scheme) { answer in
+                call.resolve(["status": answer?["resultStatus"] ?? ""])
+            }
+        }
+    }
+}
+
+/// Loads Apple's receipt again: the purchase plug-in only reads the phone's copy.
+class Receipt: CAPInstancePlugin, CAPBridgedPlugin, SKRequestDelegate {
+    let identifier = "Receipt"
+    let jsName = "Receipt"
+    let pluginMethods: [CAPPluginMethod] = [CAPPluginMethod(name: "refresh", returnType: CAPPluginReturnPromise)]
+    private var calls: [SKRequest: CAPPluginCall] = [:]
+
+    @objc func refresh(_ call: CAPPluginCall) {
+        DispatchQueue.main.async {
+            let request = SKReceiptRefreshRequest()
+            self.calls[request] = call
+            request.delegate = self
+            request.start()
+        }
+    }
+
+    func requestDidFinish(_ request: SKRequest) {
+        DispatchQueue.main.async { self.calls.removeValue(forKey: request)?.resolve() }
+    }
+
+    func request(_ request: SKRequest, didFailWithError error: Error) {
+        DispatchQueue.main.async { self.calls.removeValue(forKey: request)?.reject(error.localizedDescription) }
     }
 }

@@ -27,7 +27,9 @@ export const agreementEntry = (need: NeedsVO, stageId: string, status: Agreement
   stageId,
 })
 
-/** The entry for an accepted or refused phase. */
+/** Whether a phase has been accepted or refused. */
+export const isDecided = (check?: NeedsCheckVO) => [1, 2].includes(Number(check?.checkStatus))
+/** The entry for it then. */
 export const decisionEntry = (need: NeedsVO, check: NeedsCheckVO): NeedsLogVO => ({
   parentId: need.id,
   auserId: check.bidId,
@@ -52,19 +54,20 @@ export const writeEntry = (entry: NeedsLogVO, options: Options = quietly) =>
 export const newestAgreement = async (parentId: string) =>
   (await newestRows(ProjectCenter.projectAgreementList, { parentId }))[0]
 
-/** Older decisions don't name their request: then any after it counts. */
+/** Older decisions don't name their request: then any above it counts. */
 const isDecisionOn = (request: NeedsLogVO, { logType, text, checkId }: NeedsLogVO) =>
   (Number(logType) === 5 || !!text?.includes('已拒绝签收')) && (!checkId || checkId === request.checkId)
 
 async function missingDecisions(need: NeedsVO, log: NeedsLogVO[]) {
   const undecided = log.filter(
-    (entry, i) => Number(entry.logType) === 4 && !log.slice(0, i).some((later) => isDecisionOn(entry, later)),
+    (entry, i) =>
+      Number(entry.logType) === 4 && !log.some((other, j) => (other.checkId || j < i) && isDecisionOn(entry, other)),
   )
   const ids = new Set(undecided.map(({ checkId }) => checkId))
   const checks = await Promise.all(
     [...ids].map((id) => $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly).then(requireData)),
   )
-  return checks.filter(({ checkStatus }) => Number(checkStatus)).map((check) => decisionEntry(need, check))
+  return checks.filter(isDecided).map((check) => decisionEntry(need, check))
 }
 
 /** The entries that the log lacks for steps of the signed-in user. */
@@ -75,7 +78,7 @@ async function missingEntries(need: NeedsVO, log: NeedsLogVO[]): Promise<NeedsLo
   const { id, agreementStatus } = (await newestAgreement(need.id)) ?? {}
   if (!id) return []
   if (isOwn) {
-    const isWritten = log.some(({ stageId }) => stageId === id)
+    const isWritten = log.some(({ stageId }) => String(stageId) === String(id))
     return [...(isWritten ? [] : [agreementEntry(need, id)]), ...(await missingDecisions(need, log))]
   }
   const answer = agreementEntry(need, id, agreementStatus)

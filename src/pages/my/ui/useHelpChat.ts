@@ -34,7 +34,7 @@ function getVisitorId() {
 function toMessage({ id, msgId, sendType, messageType, message, image, ...from }: ChatLogVO): HelpMessage {
   const own = sendType !== 1
   return {
-    id: String(msgId ?? id),
+    id: String(msgId || id),
     own,
     name: from.userName,
     read: !!Number(from.read),

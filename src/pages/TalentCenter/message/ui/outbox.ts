@@ -23,7 +23,19 @@ export interface Outgoing {
   file?: File
   /** How much of the file is uploaded, from 0 to 1. */
   progress?: number
+  /** Why it can't be sent again either. */
+  refusal?: string
 }
+
+/** By the error code of Tencent Cloud Chat. */
+const refusals = new Map<unknown, string>([
+  [2252, '这种图片发不了'],
+  [2351, '视频超过 100 MB，发不了'],
+  [2352, '这种视频发不了'],
+  [20007, '对方不接收你的消息'],
+  [80001, '有敏感内容，没有发出'],
+  [80004, '有敏感内容，没有发出'],
+])
 
 const key = 'chatOutbox'
 // Texts are stored in case the app closes. Sending one twice is safe, because its id stays the same.
@@ -35,7 +47,9 @@ export const ownId = () => chatUser.value || useSession().userId || ''
 
 /** Only those of the current user are stored. */
 const texts = () =>
-  outbox.filter(({ file, message }) => !file && message.from === ownId()).map(({ message }) => message)
+  outbox
+    .filter(({ file, refusal, message }) => !file && !refusal && message.from === ownId())
+    .map(({ message }) => message)
 watch(
   () =>
     texts()
@@ -75,6 +89,7 @@ export async function deliver(sent: Outgoing) {
     isReported = true
   } catch (error) {
     sent.failed = true
+    sent.refusal = refusals.get((error as { code?: number } | undefined)?.code)
     report('sendMessage', `sendMessage-failed#error: ${error}`)
   }
 }

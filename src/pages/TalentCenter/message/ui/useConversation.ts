@@ -20,8 +20,14 @@ export function useConversation(conversationID: string) {
   onShow(read)
   onChat('messages', (messages) => {
     const here = messages.filter((message) => message.conversationID === conversationID)
-    if (here.some(({ flow }) => flow === 'in')) read()
     if (here.some(({ type }) => type === 'TIMGroupTipElem')) void load()
+  })
+  // Also after each message. Names of groups and what is unread may come with the list only.
+  onChat('conversations', (list) => {
+    const listed = list.find((one) => one.conversationID === conversationID)
+    if (!listed) return
+    conversation.value = listed
+    if (listed.unreadCount) read()
   })
   return conversation
 }

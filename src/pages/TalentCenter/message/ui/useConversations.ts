@@ -8,7 +8,7 @@ export function useConversations() {
   async function load() {
     failed.value = false
     try {
-      conversationList.value = await chat().conversations()
+      conversationList.value = (await chat().conversations()) ?? conversationList.value
     } catch {
       // While offline, the next connection loads them again.
       failed.value = chatReady.value

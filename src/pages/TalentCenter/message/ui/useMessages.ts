@@ -58,7 +58,8 @@ export function useMessages(conversationID: string) {
     if (!from) return loadNewest()
     const page = await chat().history(conversationID, from)
     if (from !== next.value) return
-    arrived.value.unshift(...page.messages)
+    // After a return, the service may begin anew with the newest.
+    arrived.value.unshift(...page.messages.filter(({ ID }) => indexOf(ID) < 0))
     next.value = page.next
   }
 

@@ -54,7 +54,8 @@ export function useRelease<Form extends OwnPost>({
   let edited = {} as Form
   const edit = sendChange(async () => {
     const saved = fetch ? requireData(await fetch()) : (await fetchOwn()).find(({ id }) => id === edited.id)
-    return !!saved && !saved.onOff === !edited.onOff && isSame(saved, edited)
+    // 3 is a refused notice.
+    return !!saved && Number(saved.onOff) !== 3 && !saved.onOff === !edited.onOff && isSame(saved, edited)
   })
   async function submit(onOff: 0 | 1) {
     if (!form.id) {

@@ -2,6 +2,7 @@ import { Exam, type CourseVO } from '@/api/exam'
 import { withId } from '@/api/path'
 import { handedOver } from '@/composables/records/handedOver'
 import { useRows } from '@/composables/records/useRecord'
+import { onSignIn } from '@/composables/signIn/onSignIn'
 import { keep, onHandBack } from '@/platform/pages'
 import { $http, fromJson, requireData, rowsOf } from '@/utils/request'
 
@@ -34,6 +35,13 @@ export function useBasket() {
   let selected = keep((): BasketCourse[] | undefined => basket.rows.value)
   const basket = useRows(async () => (!selected && (await sent?.())) || { code: 200, data: selected ?? [] }, {
     form: true,
+  })
+  // Visitors' own courses look unpaid.
+  onSignIn(async () => {
+    const courses = await Promise.all(rowsOf(basket.rows.value).map(({ id }) => courseOf(id))).catch(() => undefined)
+    if (!courses) return
+    selected = courses.filter(canChoose)
+    await basket.load()
   })
   onHandBack<{ data: string }>(({ data }) => {
     selected = fromText(data)

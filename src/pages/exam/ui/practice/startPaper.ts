@@ -11,11 +11,11 @@ interface Paper {
   examTime?: string | number
 }
 
-/** Opens the questions of a past paper or a new mock exam. The service continues an unfinished exam. */
-export async function startPaper(model: TestModel, categoryId: string | undefined, paper: Paper) {
+/** Opens the questions of a paper. After a mock exam that has ended, a new one is drawn. */
+export async function startPaper(model: TestModel, categoryId: string | undefined, paper: Paper, hasEnded = true) {
   const page = current()
   let started = paper
-  if (model === 3) {
+  if (model === 3 && (hasEnded || !paper.examId || !paper.examTime)) {
     const drawn = await $http.query(Exam.randomExamInfo, { categoryIds: categoryId }, { urlencoded: true })
     if (!isOK(drawn)) return
     started = { examId: drawn.data.id, examTime: drawn.data.duration }

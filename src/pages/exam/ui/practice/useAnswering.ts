@@ -1,10 +1,11 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
 import type { QuestionOptionVO, QuestionVO } from '@/api/exam'
-import { keepState } from '@/platform/pages'
+import { keep, keepState } from '@/platform/pages'
 import { loadAnalysis } from '../questions/loadAnalysis'
 import { isRight, tick } from '../questions/ticks'
 
 interface Attempt {
+  record: Ref<{ id: string } | undefined>
   questions: Ref<QuestionVO[]>
   /** Results are hidden until an exam ends. */
   exam: boolean
@@ -14,8 +15,11 @@ interface Attempt {
 }
 
 /** Handles taps and swipes: the current question, the selected options, and which answers are visible. */
-export function useAnswering({ questions, exam, queueAnswer, send }: Attempt) {
+export function useAnswering({ record, questions, exam, queueAnswer, send }: Attempt) {
   const index = keepState(ref(0))
+  const dropped = keep(() => record.value?.id)
+  // The service may have begun another attempt, with other questions.
+  watch(record, (attempt) => dropped && attempt!.id !== dropped && (index.value = 0))
   const current = computed(() => questions.value[index.value])
   const isLast = () => index.value === questions.value.length - 1
   const step = (offset: 1 | -1) => void (questions.value[index.value + offset] && (index.value += offset))

@@ -19,7 +19,7 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
 
   /** The service accepts a paper only once, and the answer to an earlier request may have been lost. */
   async function isHandedIn() {
-    const exams = await newestRows(mode.log!, { categoryId: kept.categoryId.get() }).catch(() => [])
+    const exams = await newestRows(mode.log!, { categoryId: kept.categoryId.get(), size: 999 }).catch(() => [])
     return exams.some(({ timesId, ynSubmit }) => timesId === record.value!.id && Number(ynSubmit) === 1)
   }
   /** Returns the error message. Undefined on success, or when the user has to sign in first. */

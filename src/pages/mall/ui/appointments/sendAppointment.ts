@@ -14,6 +14,6 @@ export const sendAppointment = (type: 1 | 2) =>
       if (appointmentType !== type || formatDate(appointmentTime) !== formatDate(time ?? lookeCarTime)) return false
       const details = type === 1 ? Mall.measureOrderDetails : Mall.lookcarDetails
       const booked = requireData(await $http.get(details, { id }, quietly))
-      return booked.detailVO?.id === sent.goodsId && hasFields(booked, sent, typed)
+      return (booked.detailVO?.id ?? sent.goodsId) === sent.goodsId && hasFields(booked, sent, typed)
     },
   })

@@ -49,7 +49,7 @@ export function useCashier(number: string) {
   const readOrder = () => $http.get(Mall.orderfresh, { orderNo: number }, wasSent ? quietly : {})
   const { record: order, state, load } = useRecord(readOrder, { form: true })
   const { left, start } = useCountdown()
-  watch(order, (order) => order && start(Math.max(0, paymentTime - order.timeout)))
+  watch(order, (order) => order && start(Math.max(0, paymentTime - (order.timeout ?? 0))))
 
   /** Shows the result, or the orders if it is unknown. */
   async function finish(isPaid?: boolean) {

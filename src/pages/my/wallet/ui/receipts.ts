@@ -1,4 +1,5 @@
 import { $api } from '@/api/global'
+import { finishPurchase, type Purchase } from '@/platform/payment/purchase'
 import { withTimeout } from '@/platform/withTimeout'
 import { unsettled } from '@/store/unsettled'
 import { $http, outcomeOf, quietly } from '@/utils/request'
@@ -9,20 +10,36 @@ interface Receipt {
   /** Apple's receipt. */
   payload: string
   orderNo: string
+  /** Earlier versions of the app didn't store it. */
+  transaction?: string
 }
 
 /** Receipts of purchases that the service hasn't credited yet. */
-export const receipts = unsettled<Receipt>('pendingPurchases', ({ orderNo }) => orderNo)
+export const receipts = unsettled<Receipt>('pendingPurchases', ({ transaction, orderNo }) => transaction ?? orderNo)
+
+/** Apple hands out a purchase until it is finished. Its first order counts: the service may have credited that. */
+export const keptFor = ({ transaction }: Purchase) => receipts.own().find((kept) => kept.transaction === transaction)
+
+export function keepReceipt(orderNo: string, bought: Purchase, userId?: string): Receipt {
+  const { transaction, receipt: payload } = bought
+  const kept = keptFor(bought) ?? { userId, payload, orderNo, transaction }
+  receipts.save(kept)
+  return kept
+}
 
 /**
  * Returns whether the service has credited the purchase. Otherwise the receipt is kept, whatever the service says: the
  * money is paid.
  */
 export async function creditReceipt(receipt: Receipt): Promise<boolean> {
-  const { payload, orderNo } = receipt
+  const { payload, orderNo, transaction } = receipt
   // The recharge page reports it: by now the user may be on the page that shows the balance.
   const options = { ...quietly, reports: false }
-  const { isDone } = await outcomeOf(withTimeout($http.post($api.iosQueryOrder, { payload, orderNo }, options)))
-  if (isDone) receipts.remove(receipt)
+  // The service has to ask Apple.
+  const { isDone } = await outcomeOf(withTimeout($http.post($api.iosQueryOrder, { payload, orderNo }, options), 30_000))
+  if (isDone) {
+    if (transaction) await finishPurchase(transaction)
+    receipts.remove(receipt)
+  }
   return !!isDone
 }

@@ -14,6 +14,7 @@ import androidx.core.view.WindowInsetsControllerCompat;
 import com.getcapacitor.BridgeActivity;
 import com.getcapacitor.BridgeWebChromeClient;
 import com.getcapacitor.BridgeWebViewClient;
+import java.io.File;
 
 public class MainActivity extends BridgeActivity {
 
@@ -21,10 +22,16 @@ public class MainActivity extends BridgeActivity {
     public void onCreate(Bundle savedInstanceState) {
         // Pages reach under the status bar on older phones too.
         EdgeToEdge.enable(this);
-        // After the user has closed the app, it starts at home. Only one that the phone has ended has a saved state.
-        if (savedInstanceState == null) {
-            getSharedPreferences("CapacitorStorage", MODE_PRIVATE).edit().remove("leftPages").apply();
+        // After the user has closed the app, it starts at home. Only one that the phone has ended has a saved state, but many
+        // makers' battery savers remove that, too: whoever was filling in a form finds it again (useDraft.ts).
+        var storage = getSharedPreferences("CapacitorStorage", MODE_PRIVATE);
+        if (savedInstanceState == null && !storage.getString("leftPages", "").contains("draft:")) {
+            storage.edit().remove("leftPages").apply();
         }
+        removeOldFiles("Pictures");
+        removeOldFiles("_doc/preview");
+        removeOldFiles("_doc/package");
+        registerPlugin(Alipay.class);
         super.onCreate(savedInstanceState);
         // A phone that ended the app during a video would still let it turn.
         setRequestedOrientation(ActivityInfo.SCREEN_ORIENTATION_PORTRAIT);
@@ -40,6 +47,13 @@ public class MainActivity extends BridgeActivity {
                 return isPage && !request.isForMainFrame() ? null : super.shouldInterceptRequest(view, request);
             }
         });
+    }
+
+    /** The camera's photos for forms, documents for other apps, installed updates: nothing else would remove them. */
+    private void removeOldFiles(String folder) {
+        long yesterday = System.currentTimeMillis() - 86_400_000;
+        File[] files = new File(getExternalFilesDir(null), folder).listFiles((file) -> file.lastModified() < yesterday);
+        if (files != null) for (File file : files) file.delete();
     }
 
     /** Videos fill the screen and turn with the phone. Capacitor itself ends full screen at once, which pauses them. */
