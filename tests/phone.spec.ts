@@ -41,6 +41,11 @@ function nativeSide() {
     App: { minimizeApp: () => {} },
     Browser: { open: () => {} },
     Keyboard: {},
+    Filesystem: {
+      readdir: () => ({ files: JSON.parse(localStorage.getItem('photos') ?? '[]') }),
+      getUri: ({ path }) => ({ uri: `${location.origin}/static/seed/${path!.replace('Pictures/', '')}` }),
+      rmdir: () => {},
+    },
     NativePurchases: {
       isBillingSupported: () => ({ isBillingSupported: true }),
       getProducts: () => ({ products: [] }),
@@ -175,6 +180,23 @@ test('an iPhone that ended the app to update it does not offer the update again'
   await started(page)
   await expect(page.getByText('发现新版本')).toHaveCount(0)
   await expect(page).toHaveURL(/home\/home$/)
+})
+
+test('the photo that was taken when Android ended the app behind the camera is in the form', async ({
+  page: first,
+}) => {
+  await logIn(first)
+  await first.goto('/#/pages/user/guestBook')
+  await tap(first, '添加图片')
+  const camera = first.waitForEvent('filechooser')
+  await first.getByRole('button', { name: '拍摄' }).click()
+  await camera
+  await first.evaluate(() => {
+    const earlier = { name: 'avatar.png', mtime: Date.now() - 60_000, size: 9 }
+    localStorage.setItem('photos', JSON.stringify([earlier, { name: 'chat-site.jpg', mtime: Date.now() + 1, size: 9 }]))
+  })
+  const page = await endApp(first)
+  await expect(main(page).getByRole('button', { name: '删除图片' })).toBeVisible()
 })
 
 test('an app that Android has ended at the cashier still waits for the payment', async ({ page: first }) => {

@@ -5,7 +5,7 @@ import { pageKey } from '@/platform/pages'
 import picRow from './picRow.vue'
 
 const file = new File(['a'], 'a.png')
-vi.mock('@/platform/media', () => ({ chooseImages: async () => [file] }))
+vi.mock('@/platform/media', async (load) => ({ ...(await load<object>()), chooseImages: async () => [file] }))
 vi.mock('@/platform/network', () => ({
   upload: vi.fn<typeof upload>(async () => ({ status: 200, text: '{"code":200,"data":{"link":"/a.png"}}' })),
 }))

@@ -3,7 +3,7 @@ import { $api } from '@/api/global'
 import type { Path } from '@/api/path'
 import type { UploadedFile } from '@/api/types'
 import { confirm, toast } from '@/platform/dialogs'
-import { chooseImages, chooseVideo } from '@/platform/media'
+import { chooseImages, chooseVideo, useChosen } from '@/platform/media'
 import { keep } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
@@ -37,10 +37,8 @@ interface Upload {
 export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stored[]>, settings: UploadSettings) {
   const kindName = settings.video ? '视频' : '图片'
   const uploads = ref<Upload[]>([])
-  /** The camera or the album is open. */
-  let choosing = false
   // The phone has dropped the page, and the files with it.
-  const lost = keep(() => uploads.value.length + Number(choosing) || undefined)
+  const lost = keep(() => uploads.value.length || undefined)
   if (lost) toast(`有${lost}个${kindName}没有传完，请重新添加`)
   /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
   const previews = new Map<string, string>()
@@ -87,22 +85,24 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
     uploads.value = uploads.value.filter((other) => other !== item)
     store()
   }
+  const choose = useChosen(
+    () => (settings.video ? chooseVideo() : chooseImages(Math.max(1, free.value))),
+    (chosen) => {
+      for (const file of chosen) {
+        const preview = URL.createObjectURL(file)
+        uploads.value.push({ file, preview, progress: 0, failed: false, removal: new AbortController() })
+        send(uploads.value.at(-1)!)
+      }
+    },
+  )
   async function add() {
-    const { replaceQuestion, limitText, video } = settings
+    const { replaceQuestion, limitText } = settings
     if (free.value <= 0 && limitText) return toast(limitText, { ms: 2000 })
     if (free.value <= 0 && replaceQuestion) {
       if (!(await confirm({ title: '温馨提示', text: replaceQuestion }))) return
       files.value = []
     }
-    choosing = true
-    const chosen = await (video ? chooseVideo() : chooseImages(Math.max(1, free.value))).finally(
-      () => (choosing = false),
-    )
-    for (const file of chosen) {
-      const preview = URL.createObjectURL(file)
-      uploads.value.push({ file, preview, progress: 0, failed: false, removal: new AbortController() })
-      send(uploads.value.at(-1)!)
-    }
+    await choose()
   }
   const urlOf = (link: string) => previews.get(link) ?? link
   return { kindName, uploads, free, send, discard, add, urlOf }

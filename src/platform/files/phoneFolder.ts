@@ -51,6 +51,13 @@ export async function list(folder: string): Promise<StoredFile[]> {
     .map(({ name, size }) => ({ name, size, path: folder + name }))
 }
 
+/** The last file that another app has written there since `time`. It is empty if the user has cancelled. */
+export async function newest(folder: string, time: number): Promise<File | undefined> {
+  const { files } = await Filesystem.readdir({ path: folder, directory }).catch(() => ({ files: [] }))
+  const [file] = files.filter(({ mtime }) => mtime > time).sort((a, b) => b.mtime - a.mtime)
+  return file && new File(file.size ? [await read(folder + file.name)] : [], file.name)
+}
+
 /** Kinds that iPhones show. With others, they do nothing and report success. */
 const shownKinds = /\.(pdf|docx?|xlsx?|pptx?|rtf|csv|txt|png|jpe?g|gif|bmp|webp|heic|tiff?|mp[34]|m4a|aac|wav|mov)$/i
 

@@ -1,5 +1,6 @@
 import { chooseOne, loading, toast } from '../dialogs'
 import { isPhone, systemName } from '../native'
+import { keep } from '../pages'
 
 const mostPixels = 2048 * 1536
 
@@ -61,8 +62,11 @@ async function choose(accept: string, count: number, given?: ImageSource): Promi
   }).finally(() => input.remove())
 }
 
-export async function chooseImages(count = 9, source?: ImageSource) {
-  const chosen = await choose('image/*', count, source)
+export const chooseImages = async (count = 9, source?: ImageSource) =>
+  prepare(await choose('image/*', count, source), count)
+export const chooseVideo = (source?: ImageSource) => choose('video/*', 1, source)
+
+async function prepare(chosen: File[], count = 1) {
   const photos: File[] = []
   // Nine photos take an old phone some seconds.
   const hideLoading = loading('处理中')
@@ -73,7 +77,34 @@ export async function chooseImages(count = 9, source?: ImageSource) {
   if (photos.some(isHeif)) toast('别人看不到 HEIF 格式的照片，请改发它的截图')
   return photos.filter((photo) => !isHeif(photo))
 }
-export const chooseVideo = (source?: ImageSource) => choose('video/*', 1, source)
+
+/** What the camera has stored since `time`, an empty list if the user took nothing. Undefined if there was no camera. */
+async function takenSince(time: number): Promise<File[] | undefined> {
+  if (!isPhone) return undefined
+  const { newest } = await import('../files/phoneFolder')
+  const photo = await newest('Pictures/', time)
+  return photo && prepare([photo].filter(({ size }) => size))
+}
+
+/**
+ * `take` gets what the user takes or chooses with the returned function. Phones short of memory end the app behind the
+ * camera: then it gets the photo after the restart.
+ */
+export function useChosen<Options extends unknown[]>(
+  choose: (...options: Options) => Promise<File[]>,
+  take: (files: File[]) => unknown,
+) {
+  let openedAt: number | undefined
+  const interrupted = keep(() => openedAt)
+  if (interrupted)
+    void takenSince(interrupted).then((files) => (files ? take(files) : toast('刚才的选择被手机中断了，请重新选择')))
+
+  return async (...options: Options) => {
+    openedAt = Date.now()
+    const files = await choose(...options).finally(() => (openedAt = undefined))
+    await take(files)
+  }
+}
 
 /** In seconds; 0 when unknown. */
 export async function videoDuration(video: File): Promise<number> {
