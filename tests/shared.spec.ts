@@ -44,6 +44,18 @@ test('what failed to load is there when the user comes back', async ({ page }) =
   await expect(page.getByText(/积分有效期：截止\d/)).toBeVisible()
 })
 
+test('a record that is gone is not offered for loading again', async ({ page }) => {
+  for (const gone of [
+    'TalentCenter/position/positionDetile',
+    'legalCenter/financialEncyclopedia/encyclopediaVideo',
+    'WorkplaceShow/videoPlay/shortVideo',
+  ]) {
+    await page.goto(`/#/pages/${gone}?id=1`)
+    await expect(main(page).getByText('内容不存在或已删除')).toBeVisible()
+    await expect(main(page).getByRole('button', { name: '重新加载' })).toHaveCount(0)
+  }
+})
+
 test('tabs keep their rows and scroll position', async ({ page }) => {
   let asked = 0
   page.on('request', (request) => request.url().includes(rowsPath) && asked++)

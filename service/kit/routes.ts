@@ -14,6 +14,9 @@ export class Refusal extends Error {
   }
 }
 
+/** Of a record. Who only asks for one gets none, as usual: `null` is no error. */
+export class Missing extends Refusal {}
+
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each handler knows what its requests contain
 export type Sent = any
 
@@ -82,6 +85,8 @@ app.post('/api/world/staff', ({ req, body }) => {
 })
 
 app.onError((error, context) => {
+  if (error instanceof Missing && context.req.method === 'GET')
+    return context.json({ code: 200, success: true, data: null, msg: '暂无数据' })
   if (!(error instanceof Refusal)) console.error(error)
   const { code, status } = error instanceof Refusal ? error : { code: 500, status: 500 }
   return context.json({ code, success: false, data: null, msg: error.message }, status as 200)

@@ -1,5 +1,5 @@
 import type { PageVO } from '../../src/api/types.ts'
-import { Refusal, type Sent } from './routes.ts'
+import { Missing, Refusal, type Sent } from './routes.ts'
 import { newId, now } from './seeds.ts'
 import type { World } from './worlds.ts'
 
@@ -41,7 +41,7 @@ export function page<T>(rows: T[], { current, size }: Record<string, Sent>, show
 
 export function one<T extends { id?: string }>(rows: T[], id: unknown, missing = '记录不存在'): T {
   const row = rows.find((row) => row.id === String(id))
-  if (!row) throw new Refusal(missing)
+  if (!row) throw new Missing(missing)
   return row
 }
 

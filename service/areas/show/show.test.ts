@@ -60,5 +60,5 @@ test('a private circle is for those whom its administrator let in', async () => 
   await phone.post(WorkplaceShow.outCircle, { circleId, userId: seedId('吴小梅') })
   expect((await phone.get(WorkplaceShow.getCircleInfoDetail, { circleId })).data).toMatchObject({ memberSize: 1 })
   await phone.post(withQuery(WorkplaceShow.delCircle, { ids: circleId }))
-  expect(await phone.get(WorkplaceShow.getCircleInfoDetail, { circleId })).toMatchObject({ code: 400 })
+  expect((await phone.get(WorkplaceShow.getCircleInfoDetail, { circleId })).data).toBeNull()
 })

@@ -6,7 +6,8 @@ import { isOK, recordOf, rowsOf } from '@/utils/request'
 import { onDataChange } from './onDataChange'
 import { useRetries } from './useRetries'
 
-export type LoadState = 'loading' | 'ready' | 'failed'
+/** 'gone': the service has no such record, or has it no longer. */
+export type LoadState = 'loading' | 'ready' | 'failed' | 'gone'
 
 interface Settings {
   /** Reloads each time the page is shown again, because others change the record, too. */
@@ -37,11 +38,11 @@ function useAnswer<Data, Kept>(
     if (own !== latest) return
     const data = isOK(answer) ? take(answer.data) : undefined
     if (data) record.value = data
-    state.value = data ? 'ready' : 'failed'
+    state.value = data ? 'ready' : isOK(answer) && !record.value ? 'gone' : 'failed'
   }
   if (!settings.onShow) {
     void load()
-    onSignIn((first) => ((first && !settings.form) || state.value === 'failed') && load())
+    onSignIn((first) => ((first && !settings.form) || state.value !== 'ready') && load())
   }
 
   return { record, state, load }

@@ -70,7 +70,7 @@ export function useCashier(number: string) {
     await finish(isPaid)
   }
   const leaveIfOver = async () => ((await isOver(number)) ? leave() : undefined)
-  watch(state, (state) => state === 'failed' && leaveIfOver())
+  watch(state, (state) => ['failed', 'gone'].includes(state) && leaveIfOver())
   void resumePayment('order', () => busy.value, number).then((isKnown) => (isKnown ? leave() : undefined))
 
   function keepForResult({ orderNo, goodsPrice: price }: PayableOrderVO, { name: payWay }: Channel) {
