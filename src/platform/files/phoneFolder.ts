@@ -55,7 +55,9 @@ export async function list(folder: string): Promise<StoredFile[]> {
 export async function newest(folder: string, time: number): Promise<File | undefined> {
   const { files } = await Filesystem.readdir({ path: folder, directory }).catch(() => ({ files: [] }))
   const [file] = files.filter(({ mtime }) => mtime > time).sort((a, b) => b.mtime - a.mtime)
-  return file && new File(file.size ? [await read(folder + file.name)] : [], file.name)
+  if (!file) return undefined
+  const content = file.size ? await read(folder + file.name) : new Blob()
+  return new File([content], file.name, { type: content.type })
 }
 
 /** Kinds that iPhones show. With others, they do nothing and report success. */

@@ -17,11 +17,19 @@ async function ownAlbum() {
 
 /** Saves to the phone's album, or to a browser's downloads. */
 export async function savePicture(link: string) {
-  if (!isPhone) {
-    const file = await download(link)
-    return save(file, fileName(name, file.type.replace(/.*\//, '') || 'jpg'))
+  if (isPhone && systemName === 'ios') {
+    const { Media } = await import('@capacitor-community/media')
+    return void (await Media.savePhoto({ path: new URL(link, location.href).href }))
   }
+  // On Android, all plug-ins would wait while this one loads the picture.
+  const picture = await download(link)
+  const file = fileName(name, picture.type.replace(/.*\//, '') || 'jpg')
+  if (!isPhone) return save(picture, file)
   const { Media } = await import('@capacitor-community/media')
-  const path = new URL(link, location.href).href
-  await Media.savePhoto({ path, albumIdentifier: systemName === 'android' ? await ownAlbum() : undefined })
+  const { uriOf, withTemporaryFolder, write } = await import('../files/phoneFolder')
+  const albumIdentifier = await ownAlbum()
+  await withTemporaryFolder(async (folder) => {
+    await write(folder + file, picture)
+    await Media.savePhoto({ path: await uriOf(folder + file), albumIdentifier })
+  })
 }

@@ -1,4 +1,5 @@
 import { chooseOne, loading, toast } from '../dialogs'
+import { onForeground } from '../foreground'
 import { isPhone, systemName } from '../native'
 import { keep } from '../pages'
 
@@ -99,6 +100,8 @@ export function useChosen<Options extends unknown[]>(
   if (interrupted)
     void takenSince(interrupted).then((files) => (files ? take(files) : toast('刚才的选择被手机中断了，请重新选择')))
 
+  // Older browsers don't tell that the user has cancelled.
+  onForeground(() => (openedAt = undefined))
   return async (...options: Options) => {
     openedAt = Date.now()
     const files = await choose(...options).finally(() => (openedAt = undefined))
