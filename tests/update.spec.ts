@@ -68,7 +68,10 @@ test('a package is downloaded with a progress bar, and can be retried', async ({
   const saved = page.waitForEvent('download')
   goOn()
   expect((await saved).suggestedFilename()).toMatch(/\.apk$/)
-  await expect(update).toBeVisible()
+  const again = page.waitForEvent('download')
+  await update.click()
+  await again
+  expect(calls, "cancelling the phone's installer costs no second download").toBe(2)
   store.close()
 })
 

@@ -43,7 +43,7 @@ export function useUpdate({ now_url, net_check, force }: UpdateInfo) {
         progress.value = { received, total }
       },
     })
-      .catch(() => toast('下载出错'))
+      .catch(() => void toast('下载出错'))
       .finally(end)
   }
 
@@ -55,13 +55,16 @@ export function useUpdate({ now_url, net_check, force }: UpdateInfo) {
     restart()
   }
 
+  /** Stays for whoever has cancelled the phone's installer, as its question about unknown apps invites to. */
+  let file: Blob | undefined
   const { run: onUpdate } = once(async () => {
-    if (handedOn || !(await mayDownload())) return
+    if (handedOn || !(file || (await mayDownload()))) return
     if (!isPackage(now_url)) return openStore()
     try {
-      const file = await fetchPackage()
+      file ??= await fetchPackage()
       if (file) await install(file)
     } catch (error) {
+      file = undefined
       const { code = '', message } = error as Error & { code?: string }
       await alert({ text: `安装更新文件失败[${code}]：${message}` })
     }
