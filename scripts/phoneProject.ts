@@ -22,14 +22,13 @@ const edits: Record<typeof platform, [file: string, line: RegExp, replacement: s
   android: [
     ['android/app/build.gradle', /versionCode .*/, `versionCode ${build}`],
     ['android/app/build.gradle', /versionName .*/, `versionName "${version}"`],
+    // The app's classes for payments only compile with these.
     [
       'android/app/build.gradle',
-      /(?<=project\(':capacitor-android'\)\n)(.*alipay.*\n)?/,
-      `    implementation 'com.alipay.sdk:alipaysdk-android:15.8.42@aar'\n`,
+      /(?<=project\(':capacitor-android'\)\n)(.*sdk.*\n)*/,
+      `    implementation 'com.alipay.sdk:alipaysdk-android:15.8.42@aar'
+    implementation 'com.tencent.mm.opensdk:wechat-sdk-android-without-mta:6.8.0'\n`,
     ],
-    // The app's class for WeChat's answers only compiles with the plug-in's library. JCenter has closed.
-    ['node_modules/@capgo/capacitor-wechat/android/build.gradle', /implementation "com\.tencent/, 'api "com.tencent'],
-    ['node_modules/@capgo/capacitor-wechat/android/build.gradle', / *jcenter\(\)\n/, ''],
     // Android repeats what it has buffered when a connection breaks: an order would be made twice.
     [
       'node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin/util/CapacitorHttpUrlConnection.java',
