@@ -48,10 +48,11 @@ const edits: Record<typeof platform, [file: string, line: RegExp, replacement: s
     // The payment apps' pods would keep the app off the simulators of current Macs, though their libraries run there.
     [
       'ios/App/Podfile',
-      /(?<=assertDeploymentTarget\(installer\)\n)end/,
+      /(?<=assertDeploymentTarget\(installer\)\n)[^]*end/,
       `  app = installer.aggregate_targets.first
   app.xcconfigs.each do |name, config|
     config.attributes.delete 'EXCLUDED_ARCHS[sdk=iphonesimulator*]'
+    config.attributes['SWIFT_OBJC_BRIDGING_HEADER'] = 'App/Libraries.h'
     config.save_as app.xcconfig_path(name)
   end
 end`,

@@ -1,4 +1,3 @@
-import AlipaySDK
 import Capacitor
 import StoreKit
 import UIKit
