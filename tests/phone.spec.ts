@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { Common } from '../src/api/common.ts'
+import { $api } from '../src/api/global.ts'
 import { answer, coverApp, expect, main, otherWindow, returnToApp, tap, test } from './kit'
 
 declare global {
@@ -49,6 +50,7 @@ function nativeSide() {
     NativePurchases: {
       isBillingSupported: () => ({ isBillingSupported: true }),
       getProducts: () => ({ products: [] }),
+      purchaseProduct: () => JSON.parse(localStorage.getItem('purchases')!)[0],
       getPurchases: () => ({ purchases: JSON.parse(localStorage.getItem('purchases') ?? '[]') }),
       acknowledgePurchase: () => localStorage.removeItem('purchases'),
     },
@@ -256,17 +258,37 @@ test('on iPhones a swipe from the left edge goes back', async ({ page }) => {
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('a recharge that Apple has confirmed after an iPhone closed the app arrives', async ({ page }) => {
-  await setSystem(page, 'ios')
-  await logIn(page)
+/** Apple hands it out until it is finished. */
+async function leavePurchase(page: Page) {
   const id = '2000000123'
   const bought = { productIdentifier: 'kestova.wallet.30', transactionId: id, receipt: `receiptA${btoa(id)}` }
   await page.evaluate((purchases) => localStorage.setItem('purchases', purchases), JSON.stringify([bought]))
+}
+const isFinished = (page: Page) => page.evaluate(() => !localStorage.purchases)
+
+test('a recharge that Apple has confirmed after an iPhone closed the app arrives', async ({ page }) => {
+  await setSystem(page, 'ios')
+  await logIn(page)
+  await leavePurchase(page)
   await page.goto('/#/pages/my/wallet/recharge')
   await expect(page.getByText('上次的充值已到账')).toBeVisible()
-  expect(await page.evaluate(() => localStorage.purchases), 'Apple would hand it out again').toBeUndefined()
+  expect(await isFinished(page)).toBe(true)
   await page.goto('/#/pages/my/wallet/balance')
   await expect(main(page).getByText('￥30.00')).toBeVisible()
+})
+
+test('a purchase that the service has credited before, and refuses now, blocks no further one', async ({ page }) => {
+  await setSystem(page, 'ios')
+  await logIn(page)
+  await leavePurchase(page)
+  await answer(page, $api.iosCreateOrder, { body: { code: 200, data: '7' } })
+  await answer(page, $api.iosQueryOrder, { body: { code: 400, msg: '该笔充值已处理' } })
+  const refused = page.waitForResponse(`**${$api.iosQueryOrder}`)
+  await page.goto('/#/pages/my/wallet/recharge')
+  await refused
+  await main(page).getByText('30.00').click()
+  await expect(page.getByText('还要充值请再点一次')).toBeVisible()
+  expect(await isFinished(page)).toBe(true)
 })
 
 test('the focused field stays visible above the keyboard', async ({ page }) => {

@@ -1,12 +1,18 @@
 import { expect, test, vi } from 'vitest'
 import { findProducts, finishPurchase, openPurchases, purchase } from './purchase'
 
+interface Bought {
+  transactionId: string
+  appAccountToken?: string
+  receipt?: string
+  revocationDate?: string
+}
 /** What Apple answers. */
 const { shop, receiptOf } = vi.hoisted(() => {
   const receiptOf = (...ids: string[]) => btoa(`\x0c${ids.join('\x0c')}`)
   const shop = {
     buy: async (): Promise<object> => ({ transactionId: '7' }),
-    purchases: [] as { transactionId: string; receipt?: string; revocationDate?: string }[],
+    purchases: [] as Bought[],
   }
   const answers: Record<string, (sent: { purchaseToken: string }) => Promise<object>> = {
     isBillingSupported: async () => ({ isBillingSupported: true }),
@@ -56,6 +62,9 @@ test('a purchase that waits for consent has not failed', async () => {
 })
 
 test("another user's open purchase, which Apple hands out again, is not one that waits", async () => {
-  shop.buy = async () => ({ transactionId: '8', appAccountToken: 'of another user' })
+  const bought = { transactionId: '8', appAccountToken: 'of another user', receipt: receiptOf('8') }
+  shop.purchases = [bought]
+  expect(await openPurchases('1')).toEqual([])
+  shop.buy = async () => bought
   await expect(purchase('30', '1')).rejects.toThrow('not bought now')
 })

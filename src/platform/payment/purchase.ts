@@ -30,10 +30,13 @@ const markOf = (userId = '') =>
 export async function openPurchases(userId?: string): Promise<Purchase[]> {
   if (!isPhone) return []
   const { NativePurchases } = await import('@capgo/native-purchases')
-  // Refunded ones stay in the list.
+  const mark = markOf(userId)
+  /** Those of earlier versions of the app have no mark, and refunded ones stay in the list. */
+  const isOwn = ({ appAccountToken, revocationDate }: Transaction) =>
+    (appAccountToken ?? mark) === mark && !revocationDate
   const load = () =>
-    NativePurchases.getPurchases({ appAccountToken: markOf(userId) }).then(
-      ({ purchases }) => purchases.filter(({ revocationDate }) => !revocationDate),
+    NativePurchases.getPurchases().then(
+      ({ purchases }) => purchases.filter(isOwn),
       () => [],
     )
   const hasReceipt = ({ transactionId, receipt = '' }: Transaction) => atob(receipt).includes(transactionId)

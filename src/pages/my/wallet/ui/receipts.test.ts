@@ -8,7 +8,7 @@ vi.mock('@/platform/payment/purchase', () => ({ finishPurchase: vi.fn<() => void
 test('Apple keeps a purchase until the service has credited it, for its first order', async () => {
   const bought = { transaction: '7', productIdentifier: '30', receipt: 'receipt 7' }
   const post = vi.spyOn($http, 'post').mockRejectedValueOnce(new Error('no answer'))
-  expect(await creditReceipt(keepReceipt('1', bought))).toBe(false)
+  expect(await creditReceipt(keepReceipt('1', bought))).toBeUndefined()
   expect(finishPurchase).not.toHaveBeenCalled()
   post.mockResolvedValueOnce({ code: 200, data: undefined })
   expect(await creditReceipt(keepReceipt('2', bought))).toBe(true)

@@ -28,10 +28,10 @@ export function keepReceipt(orderNo: string, bought: Purchase, userId?: string):
 }
 
 /**
- * Returns whether the service has credited the purchase. Otherwise the receipt is kept, whatever the service says: the
- * money is paid.
+ * Returns whether the service has credited the purchase, or undefined when that is unknown. Otherwise the receipt is kept,
+ * whatever the service says: the money is paid.
  */
-export async function creditReceipt(receipt: Receipt): Promise<boolean> {
+export async function creditReceipt(receipt: Receipt): Promise<boolean | undefined> {
   const { payload, orderNo, transaction } = receipt
   // The recharge page reports it: by now the user may be on the page that shows the balance.
   const options = { ...quietly, reports: false }
@@ -41,5 +41,5 @@ export async function creditReceipt(receipt: Receipt): Promise<boolean> {
     if (transaction) await finishPurchase(transaction)
     receipts.remove(receipt)
   }
-  return !!isDone
+  return isDone
 }
