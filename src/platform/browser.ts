@@ -17,7 +17,7 @@ export async function openOutside(url: string): Promise<boolean> {
     return !!opened
   }
   // Otherwise an empty page would wait above the app.
-  if (new URL(url).host === 'apps.apple.com') {
+  if (/^(apps|itunes)\.apple\.com$/.test(new URL(url).host)) {
     location.assign(url)
     return true
   }

@@ -32,6 +32,12 @@ const pages = { ...record, baseVersion: '1.1.0' }
 test.each([
   ['the native package before the pages', record, 'android', '1.2.0 https://a.cn/app.apk'],
   ['the store on iOS', record, 'ios', '1.2.0 https://store.cn/app'],
+  [
+    "the store by Apple's own scheme",
+    { ...record, iosUrl: 'itms-apps://itunes.apple.com/cn/app/id1' },
+    'ios',
+    '1.2.0 https://itunes.apple.com/cn/app/id1',
+  ],
   ['the first link of the pages', pages, 'android', '1.1.5 https://a.cn/1.wgt'],
   ['nothing on iOS during an audit', { ...record, iosAudit: true }, 'ios', undefined],
   ['the package elsewhere during an audit', { ...record, iosAudit: true }, 'android', '1.2.0 https://a.cn/app.apk'],

@@ -27,9 +27,11 @@ export function compareVersion(local?: string, remote?: string) {
  */
 export function findUpdate(record: VersionRecord, system: string): UpdateInfo | undefined {
   const ios = system === 'ios'
+  // The App Store has schemes of its own for the same addresses.
+  const iosUrl = record.iosUrl?.replace(/^itms(-appss?)?:/, 'https:')
   if (system === 'web' || (ios && record.iosAudit)) return
   const [version, now_url] = compareVersion($base.baseVersion, record.baseVersion)
-    ? [record.baseVersion, ios ? record.iosUrl : record.androidUrl]
+    ? [record.baseVersion, ios ? iosUrl : record.androidUrl]
     : compareVersion($base.version, record.wgtVersion)
       ? [record.wgtVersion, record.wgtUrl?.[0]?.value]
       : []
