@@ -14,7 +14,6 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   const room = { roomId, pages: 1, roomStatus, lawyered }
   const list = usePagedList((page) => $http.get(Consulting.messages, { ...page, ...room }), {
     size: 9999,
-    end: 'pages',
     auto: false,
   })
   onShow(list.refresh)

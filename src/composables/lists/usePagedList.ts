@@ -14,7 +14,7 @@ export type PageAnswer<T> = ApiResult<PageVO<T> | T[]> | undefined
 interface Settings {
   /** Rows per page. */
   size?: number
-  /** What marks the last page: `pages` in the response, a page that is not full, `pages` if it is known, or `total`. */
+  /** What marks the last page: `pages` in the response, a page that is not full, or `total`. */
   end?: keyof typeof ends
   /** False: the first rows are loaded by calling `reload`. */
   auto?: boolean
@@ -27,13 +27,12 @@ interface Received<T> {
   rows: T[]
 }
 
-const byPages = ({ answer, asked }: Received<unknown>) => asked.current >= (answer.pages ?? 1)
 const byShortPage = ({ rows, asked }: Received<unknown>) => rows.length < asked.size
 const ends = {
-  pages: byPages,
-  short: byShortPage,
   // Others may follow a page that isn't full: services limit `size`, and leave out rows that they have counted.
-  either: (received: Received<unknown>) => (received.answer.pages ? byPages(received) : byShortPage(received)),
+  pages: (received: Received<unknown>) =>
+    received.answer.pages ? received.asked.current >= received.answer.pages : byShortPage(received),
+  short: byShortPage,
   total: ({ answer, rows }: Received<unknown>, all: number) => !rows.length || all >= (answer.total ?? 0),
 }
 
@@ -53,7 +52,7 @@ interface PageRequest {
  * it. `refresh` is for what is new on top.
  */
 export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>>, settings: Settings = {}) {
-  const { size = 10, end = 'either', auto = true } = settings
+  const { size = 10, end = 'pages', auto = true } = settings
   /** Separate pages, so that a new one doesn't redraw the others. */
   const pages = shallowRef<T[][]>([])
   const rows = computed(() => pages.value.flat())

@@ -30,7 +30,7 @@ export function useOwnRows<Row extends { id: string }>(
 ) {
   const list: ReturnType<typeof usePagedList<Row>> = usePagedList(
     (page) => $http.get(path, { ...page, total: list.total }, { load: false }),
-    { end: 'pages', auto: false },
+    { auto: false },
   )
   void list.reload()
 

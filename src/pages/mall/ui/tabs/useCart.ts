@@ -19,7 +19,8 @@ export function useCart() {
       await saved
       return $http.query(Mall.cartList)
     },
-    { auto: false, end: 'pages' },
+    // The service returns all rows at once.
+    { auto: false, size: Infinity },
   )
   const selection = useSelection(() => list.rows)
   const setRows = (rows: CartItemVO[]) => (list.pages = [rows])
