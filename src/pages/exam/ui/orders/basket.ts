@@ -39,7 +39,8 @@ export function useBasket() {
   // Visitors' own courses look unpaid.
   onSignIn(async () => {
     const courses = await Promise.all(rowsOf(basket.rows.value).map(({ id }) => courseOf(id))).catch(() => undefined)
-    if (!courses) return
+    // Without any, the page may still be loading what was handed over.
+    if (!courses?.length) return
     selected = courses.filter(canChoose)
     await basket.load()
   })
