@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { $base } from '@/config/base'
-import { fetchLink, secureLink } from './links'
+import { fetchLink } from './links'
 
 const before = { ...$base }
 afterEach(() => Object.assign($base, before))
@@ -20,5 +20,4 @@ test.each([
 ])('%s whose service is %j at %j fetches %s from %s', (_, service, baseUrl, named, link) => {
   Object.assign($base, { service, baseUrl })
   expect(fetchLink(named)).toBe(link)
-  expect(fetchLink(secureLink(named))).toBe(link)
 })

@@ -2,8 +2,8 @@ import { $base } from '@/config/base'
 import { openOutside } from '@/platform/browser'
 import { toast } from '@/platform/dialogs'
 
-/** Loads stored files over https even if their address was saved as http. The service's own address stays as it is. */
-export const secureLink = (url: string) =>
+/** Some stored files were saved with an http address. The service's own address stays as it is. */
+const secureLink = (url: string) =>
   [$base.service, location.origin].some((own) => url.startsWith(own)) ? url : url.replace(/^http:/, 'https:')
 
 const withoutScheme = (url: string) => url.replace(/^https?:/, '')

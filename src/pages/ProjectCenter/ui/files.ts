@@ -1,7 +1,6 @@
 import type { Attachment } from '@/api/projectCenter'
 import type { OrderFile } from '@/api/projectOrders'
 import type { UploadedFile } from '@/api/types'
-import { secureLink } from '@/utils/links'
 import { fromJson, rowsOf } from '@/utils/request'
 
 /** Reads the files of an order, a need or a bid from their JSON. */
@@ -9,7 +8,7 @@ export const filesOf = (text?: string): (Attachment & UploadedFile)[] =>
   rowsOf(fromJson<OrderFile[]>(text)).flatMap((file) => {
     const link = file.url || file.link
     const name = file.name || file.originalName || '附件'
-    return link ? [{ ...file, name, originalName: name, link, url: secureLink(link) }] : []
+    return link ? [{ ...file, name, originalName: name, link, url: link }] : []
   })
 
 /** Writes the JSON for `filesOf`. */
