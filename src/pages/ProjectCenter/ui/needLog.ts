@@ -54,14 +54,14 @@ export const writeEntry = (entry: NeedsLogVO, options: Options = quietly) =>
 export const newestAgreement = async (parentId: string) =>
   (await newestRows(ProjectCenter.projectAgreementList, { parentId }))[0]
 
-/** Older decisions don't name their request: then any above it counts. */
-const isDecisionOn = (request: NeedsLogVO, { logType, text, checkId }: NeedsLogVO) =>
-  (Number(logType) === 5 || !!text?.includes('已拒绝签收')) && (!checkId || checkId === request.checkId)
+const isDecision = ({ logType, text }: NeedsLogVO) => Number(logType) === 5 || !!text?.includes('已拒绝签收')
 
 async function missingDecisions(need: NeedsVO, log: NeedsLogVO[]) {
   const undecided = log.filter(
-    (entry, i) =>
-      Number(entry.logType) === 4 && !log.some((other, j) => (other.checkId || j < i) && isDecisionOn(entry, other)),
+    ({ logType, checkId }, i) =>
+      Number(logType) === 4 &&
+      // Older decisions don't name their request: then any above it counts.
+      !log.some((other, j) => isDecision(other) && (other.checkId ? other.checkId === checkId : j < i)),
   )
   const ids = new Set(undecided.map(({ checkId }) => checkId))
   const checks = await Promise.all(
