@@ -7,6 +7,11 @@ test.each([
   ['"维护中"', undefined, []],
   ['[]', undefined, []],
   ['[{ "id": "1" }, null]', undefined, [{ id: '1' }]],
+  [
+    '[{ "id": 1, "userId": -1, "user_id": 2, "paid": 3 }]',
+    undefined,
+    [{ id: '1', userId: '-1', user_id: '2', paid: 3 }],
+  ],
   ['{ "records": null }', {}, []],
   ['{ "records": "" }', { records: '' }, []],
   ['{ "records": [{ "id": "1", "createTime": null, "children": [null] }] }', { records: [row] }, [row]],

@@ -56,7 +56,7 @@ export function rowsOf<T>(data?: Partial<PageVO<T>> | T[] | null): T[] {
 /** The service sends null for missing fields, and some ids as numbers; pages only know undefined and texts. */
 const tidy = (name: string, value: unknown) => {
   if (value === null) return undefined
-  if (typeof value === 'number' && value && /^id$|Id$/.test(name)) return String(value)
+  if (typeof value === 'number' && value && /^id$|Id$|_id$/.test(name)) return String(value)
   // Removed entries leave holes in arrays; `filter` skips them.
   return Array.isArray(value) ? value.filter(() => true) : value
 }

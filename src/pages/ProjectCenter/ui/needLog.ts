@@ -78,7 +78,7 @@ async function missingEntries(need: NeedsVO, log: NeedsLogVO[]): Promise<NeedsLo
   const { id, agreementStatus } = (await newestAgreement(need.id)) ?? {}
   if (!id) return []
   if (isOwn) {
-    const isWritten = log.some(({ stageId }) => String(stageId) === String(id))
+    const isWritten = log.some(({ stageId }) => stageId === id)
     return [...(isWritten ? [] : [agreementEntry(need, id)]), ...(await missingDecisions(need, log))]
   }
   const answer = agreementEntry(need, id, agreementStatus)

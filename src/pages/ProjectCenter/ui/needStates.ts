@@ -65,9 +65,8 @@ export const reviewLines: Record<NeedsApplyStatus, (name?: string) => string> = 
   2: (name) => `您的需求${name || '未通过审核'}！`,
 }
 
-const isSame = (id: unknown, other: unknown) => !!id && String(id) === String(other)
-export const isPublisher = (need: NeedsVO, userId?: string) => isSame(userId, need.userId)
-export const isWinner = (need: NeedsVO, userId?: string) => isSame(userId, need.bid?.userId)
+export const isPublisher = (need: NeedsVO, userId?: string) => !!userId && userId === need.userId
+export const isWinner = (need: NeedsVO, userId?: string) => !!userId && userId === need.bid?.userId
 
 export function cardsFor(need: NeedsVO, userId: string | undefined, ownBids: NeedsBidVO[]): Card[] {
   const { cards } = stateOf(need)

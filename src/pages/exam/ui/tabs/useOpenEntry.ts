@@ -22,7 +22,7 @@ export function useOpenEntry({ showTab, openFile }: Actions) {
   /** If the training no longer exists, the user selects another one. */
   async function choose({ eduCategoryId }: EduEntryVO) {
     const answer = await trainings().catch(() => undefined)
-    const found = rowsOf(answer?.data).find(({ id }) => String(id) === String(eduCategoryId))
+    const found = rowsOf(answer?.data).find(({ id }) => id === eduCategoryId)
     if (!found) return openChooser()
     const { id, title, children = [] } = found
     training.choose({ id, title, list: children })
