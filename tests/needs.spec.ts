@@ -429,6 +429,13 @@ test('a bid that arrived unseen counts when it is sent again, changed or from an
   }
 })
 
+test('a need that home lists among the projects opens its own page, without an error', async ({ page }) => {
+  await page.goto(`/#/pages/ProjectCenter/projectDetails/index?orderNo=${need('open')}`)
+  await expect(page).toHaveURL(/demandDetails/)
+  await expect(page.getByRole('main').getByText('招标中').first()).toBeVisible()
+  expect(await page.getByText('没有找到').count()).toBe(0)
+})
+
 test("the button to bid is hidden until the user's own bids are loaded", async ({ page }) => {
   await signIn(page, { ...firstAccount, phone: provider })
   await answer(page, '/api/api-project-new/bid/list', { lost: true, times: 1 })
