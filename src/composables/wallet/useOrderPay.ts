@@ -25,18 +25,24 @@ const questions: Record<number, { txt: string; btnTxt: string; act: 'recharge' |
 /** An existing order, or a function that creates one. */
 export type GivenOrder = WalletOrder | (() => Promise<ApiResult<WalletOrder> | undefined>)
 
+/** For pages that are no list: shows what the user has bought now. `isPaid` is undefined if that is unknown. */
+type After = (isPaid?: boolean) => unknown
+interface Sale {
+  order: WalletOrder
+  bill: string
+  after?: After
+}
+
 export interface OrderPaySettings {
   kind: CourseGoods | 'document'
-  /** For pages that are no list: shows what the user has bought now. `isPaid` is undefined if that is unknown. */
-  after?: (isPaid?: boolean) => unknown
 }
 
 /** Pays an order from the wallet. The component `OrderPay` shows it. */
-export function useOrderPay({ kind, after }: OrderPaySettings) {
+export function useOrderPay({ kind }: OrderPaySettings) {
   const show = ref(false)
   const typing = ref(false)
   /** What the sheet shows is what is paid: each order comes with its own bill. */
-  const sale = shallowRef<{ order: WalletOrder; bill: string }>({ order: {}, bill: '' })
+  const sale = shallowRef<Sale>({ order: {}, bill: '' })
   const question = shallowRef(questions[40031]!)
   const asked = ref(false)
   const { wallet, read } = useWallet()
@@ -47,7 +53,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
   // The user may have recharged. The service may hear of that after they have come back.
   onDataChange(() => show.value && read().catch(() => {}))
 
-  const { run: open } = once(async (title: string | undefined, given: GivenOrder) => {
+  const { run: open } = once(async (title: string | undefined, given: GivenOrder, after?: After) => {
     // Before the order: without an answer, each tap would send another one.
     if (!(await read())) return
     const made = typeof given === 'function' ? await given() : { code: 200, data: given }
@@ -56,7 +62,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
       reportChange(page)
       return after?.(false)
     }
-    sale.value = { order: { ...made.data, title }, bill: '' }
+    sale.value = { order: { ...made.data, title }, bill: '', after }
     typing.value = asked.value = false
     show.value = true
   })
@@ -88,7 +94,7 @@ export function useOrderPay({ kind, after }: OrderPaySettings) {
     if (isShown) show.value = false
     if (isDone) toast(isShown ? '支付成功' : '刚才的付款已经成功')
     else await alertUnknown()
-    await after?.(isDone)
+    await own.after?.(isDone)
   })
 
   function ask(code: number) {
