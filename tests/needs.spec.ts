@@ -238,9 +238,15 @@ test('after a chat the publisher sees what the provider has done meanwhile', asy
   await expect(page.getByText('申请验收')).toBeVisible()
 })
 
-test('nothing is added to a complete log', async ({ page, browser }) => {
+test('nothing is added to a complete log, whichever entry comes first', async ({ page, browser }) => {
   const other = await otherPhone(browser, provider)
   await signIn(page)
+  await page.route('**/api-project-new/log?*', async (route) => {
+    const response = await route.fetch()
+    const json = await response.json()
+    json.data.records.reverse()
+    await route.fulfill({ response, json })
+  })
   for (const phone of [page, other]) {
     const entries = callsOf(phone, '/log/save')
     for (const state of ['declined', 'phase', 'finished']) {

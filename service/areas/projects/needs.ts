@@ -132,7 +132,7 @@ post(ProjectCenter.projectAgreementStatus, (call) => {
 })
 get(ProjectCenter.projectAgreementList, (call) => {
   const { agreementStatus } = call.input
-  return page(where(byParent(call, isParty).agreements, { agreementStatus }), call.input)
+  return page(where(byParent(call, isParty).agreements, { agreementStatus }).toReversed(), call.input)
 })
 
 post(ProjectCenter.projectCheck, (call) =>

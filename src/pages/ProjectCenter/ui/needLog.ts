@@ -51,17 +51,19 @@ export const writeEntry = (entry: NeedsLogVO, options: Options = quietly) =>
     $http.post(ProjectCenter.projectLogAdd, entry, options),
   )
 
-export const newestAgreement = async (parentId: string) =>
-  (await newestRows(ProjectCenter.projectAgreementList, { parentId }))[0]
+/** In no certain order, like the log. */
+export const agreementsOn = (parentId: string) => newestRows(ProjectCenter.projectAgreementList, { parentId })
 
 const isDecision = ({ logType, text }: NeedsLogVO) => Number(logType) === 5 || !!text?.includes('已拒绝签收')
 
 async function missingDecisions(need: NeedsVO, log: NeedsLogVO[]) {
   const undecided = log.filter(
-    ({ logType, checkId }, i) =>
+    ({ logType, checkId, createTime }) =>
       Number(logType) === 4 &&
-      // Older decisions don't name their request: then any above it counts.
-      !log.some((other, j) => isDecision(other) && (other.checkId ? other.checkId === checkId : j < i)),
+      // Older decisions don't name their request: then any later one counts.
+      !log.some(
+        (other) => isDecision(other) && (other.checkId ? other.checkId === checkId : other.createTime! >= createTime!),
+      ),
   )
   const ids = new Set(undecided.map(({ checkId }) => checkId))
   const checks = await Promise.all(
@@ -75,14 +77,14 @@ async function missingEntries(need: NeedsVO, log: NeedsLogVO[]): Promise<NeedsLo
   const { userId } = useSession()
   const isOwn = isPublisher(need, userId)
   if (!isOwn && !isWinner(need, userId)) return []
-  const { id, agreementStatus } = (await newestAgreement(need.id)) ?? {}
-  if (!id) return []
-  if (isOwn) {
-    const isWritten = log.some(({ stageId }) => stageId === id)
-    return [...(isWritten ? [] : [agreementEntry(need, id)]), ...(await missingDecisions(need, log))]
-  }
-  const answer = agreementEntry(need, id, agreementStatus)
-  return Number(agreementStatus) === 1 || log.some((entry) => isSameEntry(entry, answer)) ? [] : [answer]
+  const agreements = await agreementsOn(need.id)
+  if (!isOwn)
+    return agreements
+      .filter(({ agreementStatus }) => Number(agreementStatus) > 1)
+      .map(({ id, agreementStatus }) => agreementEntry(need, id!, agreementStatus))
+      .filter((answer) => !log.some((entry) => isSameEntry(entry, answer)))
+  const unwritten = agreements.filter(({ id }) => !log.some(({ stageId }) => stageId === id))
+  return [...unwritten.map(({ id }) => agreementEntry(need, id!)), ...(await missingDecisions(need, log))]
 }
 
 /** Steps and entries that are being sent. */
