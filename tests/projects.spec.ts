@@ -117,6 +117,16 @@ test("an answer after going back updates the list, and doesn't close another pag
   await expect(page).toHaveURL(/agIndex$/)
 })
 
+test('a bidder can be chosen while the project is open, however the service numbers the states of bids', async ({
+  page,
+}) => {
+  await signIn(page)
+  const bid = { status: 1, engEngineering: { status: 3 }, engProvider: { userId: '1', providerName: '杨秀芬' } }
+  await answer(page, ProjectCenter.tenderListes, { body: { code: 200, data: { records: [bid], pages: 1 } } })
+  await page.goto('/#/pages/ProjectCenter/personalCenter/agBidderList?id=1')
+  await expect(page.getByRole('button', { name: '选Ta中标' })).toBeVisible()
+})
+
 test('only providers can bid; others are asked to apply first, and visitors to sign in', async ({ page }) => {
   await page.goto('/#/pages/project/project')
   const main = page.getByRole('main')
