@@ -60,16 +60,12 @@ export function receivedBy(call: Call, companyId?: string) {
   return applications(call.world).filter(({ postId }) => own.has(postId))
 }
 
-/** A second application for the same post replaces the first. */
 post(TalentCenter.sendWantJob, (call) => {
   const { userId } = signedIn(call)
   const { postId, logFontPostId } = need(call.input, { postId: '职位', logFontPostId: '简历' })
   if (!openPosts(call).includes(postOf(call, postId))) throw new Refusal('该职位已停止招聘')
   one(where(sentCopies(call.world), { userId }), logFontPostId, '简历不存在')
-  const all = applications(call.world)
-  const before = all.findIndex((one) => one.userId === userId && one.postId === postId)
-  if (before >= 0) all.splice(before, 1)
-  all.unshift({ id: newId(), userId, postId, logFontPostId, time: now() })
+  applications(call.world).unshift({ id: newId(), userId, postId, logFontPostId, time: now() })
 })
 
 get(TalentCenter.sendLog, (call) =>

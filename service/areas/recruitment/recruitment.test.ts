@@ -117,7 +117,7 @@ test('a CV reaches the company as it was sent, and an invitation leads to an ans
   await phone.post(TalentCenter.sendWantJob, { postId, logFontPostId })
   await phone.post(TalentCenter.sendWantJob, { postId, logFontPostId })
   await phone.post(UserCenter.resume02Update, { id: file.id, username: '吴工' })
-  expect((await phone.get(TalentCenter.sendLog)).data.records).toMatchObject([{ id: postId }])
+  expect((await phone.get(TalentCenter.sendLog)).data.records).toMatchObject([{ id: postId }, { id: postId }])
 
   await phone.signIn(recruiter)
   const { data: received } = await phone.get(TalentCenter.revList, { postId })
