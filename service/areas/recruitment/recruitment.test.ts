@@ -141,7 +141,7 @@ test('a CV reaches the company as it was sent, and an invitation leads to an ans
   })
   await phone.signIn(seeker)
   expect(await phone.get(TalentCenter.interviewInfo, { interviewId })).toMatchObject({ code: 400 })
-  expect(await phone.get(UserCenter.resume02LogSee, { id: logFontPostId })).toMatchObject({ code: 400 })
+  expect((await phone.get(UserCenter.resume02LogSee, { id: logFontPostId })).data).toBeNull()
 })
 
 test('what is collected is listed by its kind until it is dropped', async () => {
