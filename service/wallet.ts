@@ -9,8 +9,8 @@ interface Wallet {
 interface Sale {
   /** In fen. */
   price: number
-  /** Whether the buyer already has it: nothing is paid for twice. */
-  has: (buyer: Call) => boolean
+  /** Whether the order is paid by another bill, or cancelled. */
+  isOver?: () => boolean
   /** Delivers the goods. */
   paid: (buyer: Call) => void
 }
@@ -27,14 +27,9 @@ export function walletOf(world: World, userId: string): Wallet {
   return all.get(userId)!
 }
 
-function refuseBought({ has }: Sale, buyer: Call) {
-  if (has(buyer)) throw new Refusal('已经买过了，不用再付款')
-}
-
-/** Creates an order that is paid from the wallet. */
+/** Creates an order that is paid from the wallet, also for what the buyer has already. */
 export function sell(call: Call, sale: Sale) {
   const { userId } = signedIn(call)
-  refuseBought(sale, call)
   const orderNo = newId()
   orders(call.world).set(orderNo, { ...sale, userId })
   return { orderNo, price: sale.price }
@@ -60,8 +55,7 @@ export const setPayPassword = (wallet: Wallet, digits: string) => (wallet.pwd = 
 export function payOrder(call: Call, orderNo: string, password: string) {
   const order = openOrder(call, orderNo)
   const { userId, price } = order
-  // There may be several unpaid orders for the same goods.
-  refuseBought(order, call)
+  if (order.isOver?.()) throw new Refusal('订单已经支付或取消了')
   const wallet = walletOf(call.world, userId)
   if (!wallet.pwd) throw new Refusal('未设置支付密码', 40032, 400)
   if (wallet.pwd !== secret(password)) throw new Refusal('支付密码错误', 40033, 400)

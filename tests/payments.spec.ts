@@ -281,22 +281,20 @@ test('who leaves the sign-up while paying finds the course bought', async ({ pag
   await expect(main(page).getByRole('button', { name: '立即报名' })).toHaveCount(0)
 })
 
-test("a course that was paid without an answer isn't paid again, and others can be added", async ({ page }) => {
+test('who may have paid for a course already is asked before paying again', async ({ page }) => {
   await signUp(page)
   const arrive = await holdRequest(page, '/api/base/manager/pay')
   await pay(page)
   await choose(page, '知道了')
   await waitUntilIdle(page)
   await arrive()
+  const balance = await balanceOf(page)
   await tap(page, '立即报名')
-  await tap(page, '选择报名课程 +')
-  await main(page)
-    .getByRole('button', { name: /法规数字考点/ })
-    .click()
-  await tap(page, '选好了')
   await tap(page, '提交订单')
-  await expect(page.getByText(/已经买过/)).toBeVisible()
-  await expect(main(page).getByText('共 2 件')).toBeVisible()
+  await choose(page, '立即支付')
+  await expect(page.getByText(/的付款 ￥.* 还没有结果，可能已经扣款。要继续吗？/)).toBeVisible()
+  await choose(page, '不用了')
+  expect(await balanceOf(page)).toBe(balance)
 })
 
 test('the payment sheet pays what it shows, even if the answer to another payment comes late', async ({ page }) => {

@@ -133,10 +133,6 @@ export function documentArticle(call: Call, contentId: string): ArticleVO | unde
 
 post(TechnologyCenter.createOrder, (call) => {
   const { id, price } = byContent(call, 'id')
-  return sell(call, {
-    price: Number(price) * 100,
-    has: (buyer) => bought.has(buyer, id),
-    paid: (buyer) => bought.add(buyer, id),
-  })
+  return sell(call, { price: Number(price) * 100, paid: (buyer) => bought.add(buyer, id) })
 })
 post(TechnologyCenter.libraryPay, payBody)

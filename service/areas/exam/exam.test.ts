@@ -85,16 +85,12 @@ test('a course opens all its lessons once it is paid; an order is paid once, and
   expect(await open()).toBe(1)
 
   const { data: order } = await phone.post(Exam.demandUnified, { ids: id })
-  expect((await phone.post(Exam.demandUnified, { ids: id })).data, 'the same order again').toEqual(order)
   const { data: body } = await phone.post(Exam.demandPay, form(order))
   const pay = () => phone.post(Exam.pay, form({ body, password: '246810' }))
   expect(await pay()).toMatchObject({ code: 200 })
   expect(await pay()).toMatchObject({ code: 400 })
   expect(wallet.total).toBe(100_000 - price)
   expect(await open()).toBeGreaterThan(1)
-  expect(await phone.post(Exam.demandUnified, { ids: `${other.id},${id}` }), 'bought already').toMatchObject({
-    code: 400,
-  })
 
   const { data: second } = await phone.post(Exam.demandUnified, { ids: other.id })
   const { data: orders } = await phone.get(Exam.demandOrder, { orderStatus: '0' })

@@ -20,7 +20,7 @@ interface Sold {
   id: string
   price: number
 }
-/** Creates an order, or returns the unpaid one for the same goods. `detail` is stored in the order. */
+/** Creates an order, also for what the caller has bought or ordered already. `detail` is stored in the order. */
 export function order<T extends Sold>(
   call: Call,
   kind: CourseGoods,
@@ -31,10 +31,6 @@ export function order<T extends Sold>(
   const { userId } = signedIn(call)
   const ids = goods.map(({ id }) => id)
   if (!ids.length || goods.some(({ price }) => !price)) throw new Refusal('没有需要付款的内容')
-  if (ids.some((id) => bought(call, id))) throw new Refusal('已经买过了，不用再付款')
-  const all = orders(call.world)
-  const open = own(call, all).find((order) => order.orderStatus === unpaid && String(order.goods) === String(ids))
-  if (open) return { orderNo: open.orderNo, price: open.realPrice }
   const price = goods.reduce((sum, { price }) => sum + price, 0)
   const made: Order = {
     id: newId(),
@@ -48,7 +44,7 @@ export function order<T extends Sold>(
     title,
     detail: JSON.stringify(detail),
   }
-  all.unshift(made)
+  orders(call.world).unshift(made)
   return { orderNo: made.orderNo, price }
 }
 
@@ -63,7 +59,7 @@ for (const kind of Object.keys(courseGoods) as CourseGoods[]) {
     if (order?.orderStatus !== unpaid) throw new Refusal('订单不存在或已支付')
     order.bill ??= sell(call, {
       price: order.realPrice,
-      has: (buyer) => order.orderStatus !== unpaid || order.goods.some((id) => bought(buyer, id)),
+      isOver: () => order.orderStatus !== unpaid,
       paid: () => (order.orderStatus = paid),
     }).orderNo
     return order.bill

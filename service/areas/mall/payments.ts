@@ -51,7 +51,7 @@ post(Mall.orderPay, (call) => {
   if (!left) throw new Refusal('订单已超时，请重新下单')
   const paid = () => rows.forEach((order) => settle(call.world, order, payWay))
   if (payWay === payWays.wallet)
-    return sell(call, { price, has: () => rows.some(({ payStatus }) => payStatus), paid }).orderNo
+    return sell(call, { price, isOver: () => rows.some(({ payStatus }) => payStatus), paid }).orderNo
   const payment = newId()
   payments(call.world).set(payment, paid)
   return toPay(`/api/mall-pay-notify?payment=${payment}`)

@@ -1,11 +1,11 @@
 import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
 
-// From the wallet, the service takes money only once for an order, and it refuses courses and documents that the user has
-// already. A payment app takes money each time, and an exchange makes a new order each time. So the phone remembers the
-// latest payment of each kind until its result is known, and asks before the next one.
+// From the wallet, the service takes money only once for an order. A payment app takes money each time, and buying a course
+// or a document and exchanging points make a new order each time. So the phone remembers the latest payment of each kind
+// until its result is known, and asks before the next one.
 
-export type PaymentKind = 'order' | 'exchange' | 'recharge' | 'bond'
+export type PaymentKind = 'order' | 'purchase' | 'exchange' | 'recharge' | 'bond'
 
 export interface Payment {
   /** The service's number for it. */

@@ -33,6 +33,7 @@ async function isExchanged({ orderNo }: Payment) {
 /** `isKnown` asks whether the payment has reached the service. */
 const kinds: Record<PaymentKind, { name: string; isKnown: (payment: Payment) => Promise<boolean> }> = {
   order: { name: '付款', isKnown: ({ orderNo }) => isOver(orderNo) },
+  purchase: { name: '付款', isKnown: async () => false },
   exchange: { name: '兑换', isKnown: isExchanged },
   recharge: { name: '充值', isKnown: async (payment) => isIncluded(payment, await readBalance()) },
   bond: { name: '保证金付款', isKnown: async () => false },

@@ -10,7 +10,8 @@ import { toast } from '@/platform/dialogs'
 import { open as openPage, usePage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin, outcomeOf, reportChange } from '@/utils/request'
-import { alertUnknown } from './takePayment'
+import { rememberPayment } from './openPayments'
+import { alertUnknown, mayPay } from './takePayment'
 import { useWallet } from './useWallet'
 
 const recharge = () => openPage('pages/my/wallet/recharge')
@@ -73,6 +74,7 @@ export function useOrderPay({ kind }: OrderPaySettings) {
       // A recharge may be credited with a delay, so check again before asking for another one.
       return (await read()) && tooLow.value && recharge()
     }
+    if (!(await mayPay('purchase'))) return
     const own = sale.value
     const payUrl = kind === 'document' ? undefined : courseGoods[kind].payUrl
     const sent = { ...own.order, banlance: balance.value, payUrl, payWay: 9 }
@@ -93,7 +95,10 @@ export function useOrderPay({ kind }: OrderPaySettings) {
     if (isDone === false) return isShown && ask(Number(answer?.code))
     if (isShown) show.value = false
     if (isDone) toast(isShown ? '支付成功' : '刚才的付款已经成功')
-    else await alertUnknown()
+    else {
+      rememberPayment('purchase', { total: own.order.price })
+      await alertUnknown()
+    }
     await own.after?.(isDone)
   })
 
