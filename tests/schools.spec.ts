@@ -102,6 +102,8 @@ test('resume and education are saved separately; leaving with unsaved changes as
   for (const row of ['现居住地', '从事岗位', '擅长行业']) await pickValues(page, row)
   await main.getByLabel('学校名称').fill('黔中理工学院')
   const sent = () => page.waitForRequest((request) => request.url().endsWith('/internship/submit'))
+  // The service lists a new resume a moment later.
+  await answer(page, '/api/api-school/internship/list', { body: { code: 200, data: { records: [] } }, times: 1 })
   const [first] = await Promise.all([sent(), save.click()])
   expect(first.postDataJSON()).not.toHaveProperty('id')
   await expect(page.getByText('数据提交成功！')).toBeVisible()

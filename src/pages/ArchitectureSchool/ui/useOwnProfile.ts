@@ -44,24 +44,23 @@ export function useOwnProfile<T extends Profile>(
     rules,
   )
 
-  /** A new profile was sent, but its id is still unknown. Saving again without the id could create a second one. */
-  let idUnknown = false
+  /** Finds the id of a new profile. Returns whether the service has answered: it may not list the profile yet. */
   async function loadId() {
     const found = await loadOwn()
-    if (!found) return
-    Object.assign(form, { id: found.data.id })
-    idUnknown = false
+    if (found?.data.id) Object.assign(form, { id: found.data.id })
+    return !!found
   }
+  let isSent = false
 
   const { run: save, busy } = once(async () => {
     if (!check()) return
-    if (idUnknown) await loadId()
-    if (idUnknown) return
-    idUnknown = !form.id
+    // Sent again without its id, it could become a second one.
+    if (isSent && !form.id && !(await loadId())) return
+    isSent = true
     const answer = await $http.post(paths.submit, { ...form, userId: owner() }).catch(toastNetworkError)
     if (answer && !isOK(answer)) return
     if (answer) toast(successText, { ms: 2000 })
-    if (idUnknown) await loadId().catch(() => undefined)
+    if (!form.id) await loadId().catch(() => undefined)
     if (answer) await saved()
   })
   return { form, busy, save, loadOwn, load: requireLogin(load), ...rest }
