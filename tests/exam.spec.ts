@@ -96,6 +96,9 @@ test("on the day of an exam the calendar doesn't say that there is none", async 
     await expect(page.getByText('建筑实务')).toBeVisible()
     await expect(none).toHaveCount(days ? 1 : 0)
   }
+  await answer(page, Exam.calendarExam, { body: { code: 200, success: true, data: null } })
+  await page.reload()
+  await expect(none, 'before the first exam has a date').toBeVisible()
 })
 
 test('a live lesson is paid for, then reserved; a visitor signs in first', async ({ page }) => {

@@ -323,7 +323,7 @@ export const Exam = {
   mainDemandList: path<PageVO<EduFloorVO>>('/api/api-edu/floor'),
   liveList: path<PageVO<LiveVO>>('/api/api-edu/live/category'),
   demandList: path<PageVO<CourseVO>>('/api/api-edu/course/category'),
-  calendarExam: path<ExamCalendarVO>('/api/api-edu/calendar/exam'),
+  calendarExam: path<ExamCalendarVO | null>('/api/api-edu/calendar/exam'),
   orderPreview: path<{ course?: number; live?: number; material?: number }>('/api/api-edu/order/preview'),
   courseCourse: path<PageVO<CourseVO>>('/api/api-edu/course/course'),
   courseLive: path<PageVO<LiveVO>>('/api/api-edu/course/live'),

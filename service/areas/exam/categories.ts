@@ -79,10 +79,10 @@ const sittings = [
   ['14:00', '17:00'],
 ]
 /** The exams of each training are some weeks apart; the last training has no date yet. */
-get(Exam.calendarExam, ({ input }): ExamCalendarVO => {
+get(Exam.calendarExam, ({ input }): ExamCalendarVO | null => {
   const at = trainings.findIndex(({ id }) => id === input.categoryId)
   const { children = [] } = trainings[at] ?? {}
-  if (at < 0 || at === trainings.length - 1) return { time: '', calendars: [] }
+  if (at < 0 || at === trainings.length - 1) return null
   const day = 86 + at * 35
   return {
     time: daysAgo(-day, '09:00:00'),

@@ -10,7 +10,9 @@ export function useExamCalendar() {
   const training = useTraining()
   const { record, state, load } = useRecord(async () => {
     const { id: categoryId } = training.category ?? {}
-    return categoryId ? $http.get(Exam.calendarExam, { categoryId }) : undefined
+    const answer = categoryId ? await $http.get(Exam.calendarExam, { categoryId }) : undefined
+    // There may be no exams yet.
+    return answer && { ...answer, data: answer.data ?? {} }
   })
   watch(
     () => training.category,
