@@ -14,17 +14,15 @@ export const cart = records((): CartRow[] => seedCart())
 
 const maxCount = 99
 
-/** Adds goods to the cart, or changes the row with the given id. Adding the same variant again adds to its quantity. */
+/** Adds goods to the cart, beside the same variant if that is in it, or changes the row with the given id. */
 post(Mall.cartReload, (call) => {
   const { userId } = signedIn(call)
-  const { id, skuId, goodsSum } = need(call.input, { skuId: '商品规格' })
-  const rows = own(call, cart(call.world))
-  const old = id ? one(rows, id, '购物车里没有这件商品') : rows.find((row) => row.skuId === skuId)
-  const sum = (Number(goodsSum) || 1) + (id || !old ? 0 : old.goodsSum)
-  if (sum > maxCount) throw new Refusal('最多可购买99件商品')
-  skuOf(call.world, skuId, sum)
-  if (old) Object.assign(old, { skuId, goodsSum: sum })
-  else cart(call.world).unshift({ id: newId(), userId, skuId, goodsSum: sum })
+  const { id, skuId, goodsSum: sum } = need(call.input, { skuId: '商品规格' })
+  const goodsSum = Number(sum) || 1
+  if (goodsSum > maxCount) throw new Refusal('最多可购买99件商品')
+  skuOf(call.world, skuId, goodsSum)
+  if (id) Object.assign(one(own(call, cart(call.world)), id, '购物车里没有这件商品'), { skuId, goodsSum })
+  else cart(call.world).unshift({ id: newId(), userId, skuId, goodsSum })
 })
 
 post(Mall.cartList, (call) =>
