@@ -181,10 +181,10 @@ function answer(call: Call) {
   if (!attempt.timed && attempt.answers.size === attempt.questions.length) attempt.endTime ??= now()
 }
 
-/** Handing in twice has no effect, because the app may repeat a call whose answer was lost. */
 function handIn(call: Call) {
   const attempt = attemptOf(call)
-  if (!attempt.endTime) end(learnerOf(call), attempt)
+  if (attempt.endTime) throw new Refusal('试卷已经交过了')
+  end(learnerOf(call), attempt)
 }
 
 const sections = ['单项选择题', '多项选择题', '判断题']

@@ -64,7 +64,7 @@ test.each<[TestModel]>([[3], [5]])('mode %i: an exam that was handed in takes no
   const { phone, mode, fetch, timesId, right, answer } = await learner(model)
   const handIn = () => phone.post(mode.handIn!, form({ timesId }))
   expect(await handIn()).toMatchObject({ code: 200 })
-  expect(await handIn(), 'once more after a lost answer').toMatchObject({ code: 200 })
+  expect(await handIn()).toMatchObject({ code: 400 })
   expect(await answer(right)).toMatchObject({ code: 400 })
   expect((await fetch()).id).not.toBe(timesId)
 })
