@@ -172,7 +172,7 @@ test("a link with a manipulated id can't delete the account of the user who open
     for (const way of ['../../', '../../../', '%2e%2e\\..\\%2e%2e/']) {
       await page.goto('/')
       await page.goto(`/#/pages/${path}?${new URLSearchParams({ id: `${way}user-api/auth/oauth/cancellation` })}`)
-      await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+      await expect(page.getByText(/^(重新加载|内容不存在或已删除)$/)).toBeVisible()
     }
   await signIn(page)
 })

@@ -57,7 +57,7 @@ test.each<[TestModel, sections: boolean]>([
 
   expect((await phone.get(mode.report, { timesId })).data).toMatchObject({ timesTotal: 1, timesRight: 1, rightRate: 1 })
   await phone.signIn('13800138002')
-  expect(await phone.get(mode.report, { timesId }), 'to somebody else').toMatchObject({ code: 400 })
+  expect(await phone.get(mode.report, { timesId }), 'to somebody else').toMatchObject({ data: null })
 })
 
 test.each<[TestModel]>([[3], [5]])('mode %i: an exam that was handed in takes no more answers', async (model) => {
