@@ -263,10 +263,13 @@ test('users and companies are verified; after a rejection the form keeps its dat
   await expect(main(page).getByRole('button', { name: '查看图片' })).toHaveCount(3)
   for (const name of ['个人认证', '企业认证']) await main(page).getByRole('tab', { name }).click()
   await waitUntilIdle(page)
+  const records = [8, 4].map((i) => ({ id: seedId(`company ${i}`) }))
+  await answer(page, '/api/org-api/company/list', { body: { code: 200, data: { records } } })
   const sent = page.waitForRequest('**/company/authenticate')
   await tap(page, '提交认证')
   expect((await sent).postDataJSON()).toMatchObject({ id: seedId('company 4'), companyName: '穹屿工程监理有限公司' })
   await expect(page.getByText('企业认证提交成功！')).toBeVisible()
+  await expect(main(page).getByText('我们将尽快完成审核'), 'of the same company').toBeVisible()
 })
 
 test('a new search starts at the top, ignores late answers to older ones, and can be retried', async ({ page }) => {
