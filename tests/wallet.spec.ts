@@ -98,6 +98,26 @@ test('a recharge without an answer: the wallet shows whether it arrived, and the
   await expect(main(page).getByText('100.00')).toBeVisible()
 })
 
+test('a recharge that is paid and not credited yet is not called a success, and the next one is asked about', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await signIn(page)
+  await answer(page, '/api/base/manager/money/detail', { body: { code: 200, data: { total: 0 } } })
+  await page.goto('/#/pages/my/wallet/recharge')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  await main(page).getByRole('button', { name: '充值 ￥50' }).click()
+  await page.getByRole('button', { name: '成功', exact: true }).click()
+  await expect(page.getByText('正在确认付款')).toBeVisible()
+  await page.clock.fastForward(10_000)
+  await expect(page.getByText('已付款，到账可能要等一会儿')).toBeVisible()
+  await page.goBack()
+  await page.goto('/#/pages/my/wallet/recharge')
+  await main(page).getByRole('radio', { name: '微信' }).click()
+  await main(page).getByRole('button', { name: '充值 ￥50' }).click()
+  await expect(page.getByText(/的充值 ￥50.00 还没有结果，可能已经扣款/)).toBeVisible()
+})
+
 test('on an iPhone, a recharge shows in the balance, also if the user went back before it arrived', async ({
   page,
 }) => {

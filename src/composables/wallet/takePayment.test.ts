@@ -36,13 +36,22 @@ async function take(yes = true, kind: 'recharge' | 'order' = 'recharge') {
 }
 
 test('after a clear answer nobody is asked, however often they pay', async () => {
+  balance = 10_000
   pay.mockResolvedValueOnce(false).mockResolvedValue(true)
   expect([await take(), await take(), await take()]).toEqual([[], [], []])
   expect(pay).toHaveBeenCalledTimes(3)
 })
 
+test('who was told that a recharge is paid, and does not find it in the wallet, is asked before the next', async () => {
+  pay.mockResolvedValue(true)
+  expect([await take(), await take(false)]).toEqual([[], [question]])
+  balance = 10_000
+  expect(await take()).toEqual(['刚才的充值已经成功。要再充值一次吗？'])
+  expect(await take()).toEqual([])
+})
+
 test('after a payment without an answer the user decides, once', async () => {
-  pay.mockRejectedValueOnce(new Error('lost')).mockResolvedValue(true)
+  pay.mockRejectedValueOnce(new Error('lost')).mockImplementation(async () => !!(balance = 10_000))
   expect(await take()).toEqual([unknown])
   expect([await take(false), pay.mock.calls.length]).toEqual([[question], 1])
   expect([await take(), await take()]).toEqual([[question], []])

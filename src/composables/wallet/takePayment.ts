@@ -109,7 +109,8 @@ export async function takePayment(
     // The service hears of it a moment later. Until then, lists offer to pay the order, and the wallet shows the old balance.
     const isLate = kind === 'order' || sent.balance !== undefined
     const isKnown = isLate && (await isKnownSoon(kind, sent).finally(loading(confirming)))
-    if (isKnown || kind !== 'order') forgetPayment(kind, payment)
+    // Otherwise the user is asked before the next one.
+    if (isKnown || !isLate) forgetPayment(kind, payment)
     if (page) reportChange(page)
   }
   async function succeedLate() {
