@@ -71,16 +71,12 @@ get(CompanyCenter.openList, ({ world, input: { categoryId, status = '', ...input
 )
 get(CompanyCenter.openDetails, ({ world, input }) => one(lectures(world), input.id, '课程不存在'))
 
-const signedUp = records(() => new Set<string>())
-
+/** Who signs up twice takes two places. */
 post(CompanyCenter.enter2, (call) => {
   signedIn(call)
-  const { clazzId, userPhone } = need(call.input, { username: '姓名', userPhone: '电话' })
+  const { clazzId } = need(call.input, { username: '姓名', userPhone: '电话' })
   const lecture = one(lectures(call.world), clazzId, '课程不存在')
-  const place = `${clazzId} ${userPhone}`
   if (lecture.endTime! < now()) throw new Refusal('报名已截止')
-  if (signedUp(call.world).has(place)) throw new Refusal('该手机号已报名')
   if (lecture.studyNum >= lecture.maxStudent) throw new Refusal('名额已满')
-  signedUp(call.world).add(place)
   lecture.studyNum++
 })
