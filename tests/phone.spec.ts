@@ -121,8 +121,7 @@ async function endApp(page: Page, endedByUser = false) {
   await page.close()
   const forgetPages = () => {
     const { leftPages = '', ...others } = JSON.parse(localStorage.preferences)
-    const isDraft = localStorage.system === 'android' && leftPages.includes('draft:')
-    localStorage.preferences = JSON.stringify(isDraft ? { ...others, leftPages } : others)
+    localStorage.preferences = JSON.stringify(leftPages.includes('draft:') ? { ...others, leftPages } : others)
   }
   // As MainActivity and SceneDelegate do.
   if (endedByUser) await window.addInitScript(forgetPages)
@@ -154,8 +153,8 @@ for (const system of ['android', 'ios'])
     })
     expect(written, 'in a pocket the phone can sleep').toEqual([])
 
-    // Battery savers on Android end it as if the user had closed it.
-    const page = await endApp(first, system === 'android')
+    // Also when the user has closed it: battery savers on Android do the same.
+    const page = await endApp(first, true)
     await expect(main(page).getByLabel('留言', { exact: true })).toHaveValue('月底能进场吗？')
     await goBack(page)
     await page.getByRole('button', { name: '离开' }).click()

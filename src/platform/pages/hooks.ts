@@ -33,7 +33,7 @@ export function onHandBack<Values extends object>(take: (values: Values) => unkn
 
 /**
  * Phones drop a page when another app needs the memory, such as the camera. What `read` returns at that time is returned
- * here when the page is created again. MainActivity.java looks for the kind "draft:".
+ * here when the page is created again. MainActivity.java and SceneDelegate.swift look for the kind "draft:".
  */
 export function keep<T>(read: () => T | undefined, kind = ''): T | undefined {
   const { restored, kept, component } = usePage()

@@ -9,9 +9,12 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
         guard let windowScene = scene as? UIWindowScene else { return }
 
-        // After the user has closed the app, it starts at home. Only one that the phone has ended has this activity.
-        if session.stateRestorationActivity == nil {
-            UserDefaults.standard.removeObject(forKey: "CapacitorStorage.leftPages")
+        // After the user has closed the app, it starts at home. Only one that the phone has ended has this activity. But many
+        // people close all apps by habit: whoever was filling in a form finds it again (useDraft.ts).
+        let leftPages = "CapacitorStorage.leftPages"
+        let hasDraft = UserDefaults.standard.string(forKey: leftPages)?.contains("draft:") == true
+        if session.stateRestorationActivity == nil && !hasDraft {
+            UserDefaults.standard.removeObject(forKey: leftPages)
         }
         window = UIWindow(windowScene: windowScene)
         window?.rootViewController = ViewController()
