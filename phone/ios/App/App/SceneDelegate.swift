@@ -45,6 +45,14 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     }
 }
 
+/// The pages stay upright on iPhones (Info.plist). What covers them turns with the phone: videos, documents and websites.
+extension AppDelegate {
+    @objc(application:supportedInterfaceOrientationsForWindow:)
+    func application(_ application: UIApplication, supportedInterfaceOrientationsFor window: UIWindow?) -> UIInterfaceOrientationMask {
+        .all
+    }
+}
+
 /// Embedded pages, such as videos, can neither call the phone's plug-ins nor show stored files: at the app's own
 /// address, these could read its storage.
 class ViewController: CAPBridgeViewController {
