@@ -104,11 +104,12 @@ window.fetchFirst = async (file) => {
   return response.blob()
 }
 
-// File inputs have no `cancel` event there. But a touch on the page means that the file chooser is closed.
+// File inputs have no `cancel` event there. But a touch on the page means that the file chooser is closed. What the user has
+// chosen may still be on its way: iPhones first convert a video, or load it from iCloud.
 const { click } = HTMLInputElement.prototype
 HTMLInputElement.prototype.click = function () {
   click.call(this)
   if (this.type !== 'file') return
-  const closed = () => this.files?.length || this.dispatchEvent(new Event('cancel'))
+  const closed = () => setTimeout(() => this.files?.length || this.dispatchEvent(new Event('cancel')), 300_000)
   addEventListener('pointerdown', closed, { capture: true, once: true })
 }
