@@ -56,6 +56,12 @@ extension AppDelegate {
 /// Embedded pages, such as videos, can neither call the phone's plug-ins nor show stored files: at the app's own
 /// address, these could read its storage.
 class ViewController: CAPBridgeViewController {
+    /// A new phone gets a backup without the pages that were installed later. Capacitor would end the app at each start.
+    override func instanceDescriptor() -> InstanceDescriptor {
+        let descriptor = super.instanceDescriptor()
+        return FileManager.default.fileExists(atPath: descriptor.appLocation.path) ? descriptor : InstanceDescriptor()
+    }
+
     /// Videos fill the screen in the phone's own player: after that of the page, taps would land beside their goals.
     override func webViewConfiguration(for instance: InstanceConfiguration) -> WKWebViewConfiguration {
         let configuration = super.webViewConfiguration(for: instance)
