@@ -39,7 +39,7 @@ test('a room is for its two sides, counts what one has not read, and ends for bo
   await phone.get(Consulting.messages, { ...first, roomId: room.id })
   expect((await phone.get(Consulting.rooms, first)).data.records[0]).toMatchObject({ noReadNum: 0 })
   await phone.signIn('13800138003')
-  expect(await phone.get(Consulting.messages, { ...first, roomId: room.id })).toMatchObject({ code: 400 })
+  expect((await phone.get(Consulting.messages, { ...first, roomId: room.id })).data).toBeNull()
   await phone.signIn()
   expect(await phone.post(Consulting.send, { roomId: seedId('ended room'), content: '还有' })).toMatchObject({
     code: 400,
