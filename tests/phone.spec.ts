@@ -44,8 +44,14 @@ function nativeSide() {
     Keyboard: {},
     Filesystem: {
       readdir: () => ({ files: JSON.parse(localStorage.getItem('photos') ?? '[]') }),
-      getUri: ({ path }) => ({ uri: `${location.origin}/static/seed/${path!.replace('Pictures/', '')}` }),
-      rmdir: () => {},
+      getUri: ({ path }) => ({ uri: `${location.origin}/static/seed/${path!.replace(/.*\//, '')}` }),
+      ...Object.fromEntries(['mkdir', 'rmdir', 'writeFile', 'deleteFile', 'rename'].map((name) => [name, () => {}])),
+    },
+    FileTransfer: {
+      uploadFile: ({ path }) => ({
+        responseCode: '200',
+        response: JSON.stringify({ code: 200, data: { link: path } }),
+      }),
     },
     NativePurchases: {
       isBillingSupported: () => ({ isBillingSupported: true }),
@@ -66,7 +72,11 @@ function nativeSide() {
       isNativePlatform: () => true,
       PluginHeaders: Object.entries(plugins).map(([name, calls]) => ({
         name,
-        methods: [{ name: 'addListener' }, ...Object.keys(calls).map((name) => ({ name, rtype: 'promise' }))],
+        methods: [
+          { name: 'addListener' },
+          { name: 'removeListener' },
+          ...Object.keys(calls).map((name) => ({ name, rtype: 'promise' })),
+        ],
       })),
       nativePromise: async (plugin: string, call: string, sent: Record<string, string>) => {
         told.push(`${plugin}.${call}`)
@@ -183,21 +193,27 @@ test('an iPhone that ended the app to update it does not offer the update again'
   await expect(page).toHaveURL(/home\/home$/)
 })
 
-test('the photo that was taken when Android ended the app behind the camera is in the form', async ({
-  page: first,
-}) => {
-  await logIn(first)
-  await first.goto('/#/pages/user/guestBook')
-  await tap(first, '添加图片')
-  const camera = first.waitForEvent('filechooser')
-  await first.getByRole('button', { name: '拍摄' }).click()
+/** Android ends the app behind the camera, which stores the photo. */
+async function takePhoto(page: Page, name: string) {
+  await tap(page, '添加图片')
+  const camera = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '拍摄' }).click()
   await camera
-  await first.evaluate(() => {
+  await page.evaluate((name) => {
     const earlier = { name: 'avatar.png', mtime: Date.now() - 60_000, size: 9 }
-    localStorage.setItem('photos', JSON.stringify([earlier, { name: 'chat-site.jpg', mtime: Date.now() + 1, size: 9 }]))
-  })
-  const page = await endApp(first)
-  await expect(main(page).getByRole('button', { name: '删除图片' })).toBeVisible()
+    localStorage.setItem('photos', JSON.stringify([earlier, { name, mtime: Date.now() + 1, size: 9 }]))
+  }, name)
+  return endApp(page)
+}
+
+test('photos that were taken when Android ended the app behind the camera are in the form', async ({ page }) => {
+  await logIn(page)
+  await page.goto('/#/pages/user/guestBook')
+  const photos = (page: Page) => main(page).getByRole('button', { name: '删除图片' })
+  const second = await takePhoto(page, 'chat-site.jpg')
+  await expect(photos(second)).toHaveCount(1)
+  await expect(main(second).locator('.unsent')).toHaveCount(0)
+  await expect(photos(await takePhoto(second, 'chat-rebar.jpg'))).toHaveCount(2)
 })
 
 test('an app that Android has ended at the cashier still waits for the payment', async ({ page: first }) => {

@@ -4,7 +4,7 @@ import type { Path } from '@/api/path'
 import type { UploadedFile } from '@/api/types'
 import { confirm, toast } from '@/platform/dialogs'
 import { chooseImages, chooseVideo, useChosen } from '@/platform/media'
-import { keep } from '@/platform/pages'
+import { keep, usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
 export interface UploadSettings {
@@ -37,6 +37,7 @@ interface Upload {
 export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stored[]>, settings: UploadSettings) {
   const kindName = settings.video ? '视频' : '图片'
   const uploads = ref<Upload[]>([])
+  const page = usePage()
   // The phone has dropped the page, and the files with it.
   const lost = keep(() => uploads.value.length || undefined)
   if (lost) toast(`有${lost}个${kindName}没有传完，请重新添加`)
@@ -77,7 +78,10 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
     const done = uploads.value.splice(0, unfinished < 0 ? Infinity : unfinished)
     for (const { uploaded, preview } of done) previews.set(uploaded!.link, preview)
     const stored = done.map(({ uploaded }) => (settings.fullRecord ? uploaded : uploaded!.link) as Stored)
-    if (done.length) files.value = [...files.value, ...stored].slice(-(settings.max ?? 1))
+    if (!done.length) return
+    // After a restart, nobody may have touched the page yet: this is the user's input all the same (useDraft.ts).
+    page.layer?.dispatchEvent(new Event('input'))
+    files.value = [...files.value, ...stored].slice(-(settings.max ?? 1))
   }
   function discard(item: Upload) {
     item.removal.abort()
