@@ -48,10 +48,10 @@ function nativeSide() {
       ...Object.fromEntries(['mkdir', 'rmdir', 'writeFile', 'deleteFile', 'rename'].map((name) => [name, () => {}])),
     },
     FileTransfer: {
-      uploadFile: ({ path }) => ({
-        responseCode: '200',
-        response: JSON.stringify({ code: 200, data: { link: path } }),
-      }),
+      uploadFile: ({ path }) =>
+        localStorage.getItem('line') === 'weak'
+          ? new Promise(() => {})
+          : { responseCode: '200', response: JSON.stringify({ code: 200, data: { link: path } }) },
     },
     NativePurchases: {
       isBillingSupported: () => ({ isBillingSupported: true }),
@@ -213,7 +213,13 @@ test('photos that were taken when Android ended the app behind the camera are in
   const second = await takePhoto(page, 'chat-site.jpg')
   await expect(photos(second)).toHaveCount(1)
   await expect(main(second).locator('.unsent')).toHaveCount(0)
-  await expect(photos(await takePhoto(second, 'chat-rebar.jpg'))).toHaveCount(2)
+  await second.evaluate(() => localStorage.setItem('line', 'weak'))
+  const third = await takePhoto(second, 'chat-rebar.jpg')
+  await expect(main(third).locator('.unsent')).toHaveCount(1)
+  await third.evaluate(() => localStorage.removeItem('line'))
+  const last = await takePhoto(third, 'banner-site.jpg')
+  await expect(photos(last)).toHaveCount(3)
+  await expect(main(last).locator('.unsent')).toHaveCount(0)
 })
 
 test('an app that Android has ended at the cashier still waits for the payment', async ({ page: first }) => {

@@ -3,7 +3,7 @@ import { $api } from '@/api/global'
 import type { Path } from '@/api/path'
 import type { UploadedFile } from '@/api/types'
 import { confirm, toast } from '@/platform/dialogs'
-import { chooseImages, chooseVideo, useChosen } from '@/platform/media'
+import { chooseImages, chooseVideo, storedPhotos, useChosen } from '@/platform/media'
 import { keep, usePage } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
@@ -38,9 +38,6 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
   const kindName = settings.video ? '视频' : '图片'
   const uploads = ref<Upload[]>([])
   const page = usePage()
-  // The phone has dropped the page, and the files with it.
-  const lost = keep(() => uploads.value.length || undefined)
-  if (lost) toast(`有${lost}个${kindName}没有传完，请重新添加`)
   /** The local URLs of uploaded files by their links, so that they aren't downloaded again. */
   const previews = new Map<string, string>()
   onScopeDispose(() => {
@@ -89,16 +86,23 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
     uploads.value = uploads.value.filter((other) => other !== item)
     store()
   }
-  const choose = useChosen(
-    () => (settings.video ? chooseVideo() : chooseImages(Math.max(1, free.value))),
-    (chosen) => {
-      for (const file of chosen) {
-        const preview = URL.createObjectURL(file)
-        uploads.value.push({ file, preview, progress: 0, failed: false, removal: new AbortController() })
-        send(uploads.value.at(-1)!)
-      }
-    },
-  )
+  function sendAll(chosen: File[]) {
+    for (const file of chosen) {
+      const preview = URL.createObjectURL(file)
+      uploads.value.push({ file, preview, progress: 0, failed: false, removal: new AbortController() })
+      send(uploads.value.at(-1)!)
+    }
+  }
+  async function goOn(names: string[]) {
+    const photos = await storedPhotos(names)
+    sendAll(photos)
+    const lost = names.length - photos.length
+    if (lost) toast(`有${lost}个${kindName}没有传完，请重新添加`)
+  }
+  // The phone has dropped the page, and the files with it.
+  const unfinished = keep(() => uploads.value.map(({ file }) => file.name))
+  if (unfinished) void goOn(unfinished)
+  const choose = useChosen(() => (settings.video ? chooseVideo() : chooseImages(Math.max(1, free.value))), sendAll)
   async function add() {
     const { replaceQuestion, limitText } = settings
     if (free.value <= 0 && limitText) return toast(limitText, { ms: 2000 })

@@ -7,6 +7,8 @@ import type { StoredFile } from './storedFile'
 
 /** Belongs to the app, but other apps can open its files. */
 const directory = Directory.External
+/** Where Capacitor lets Android's camera store photos for the app. */
+const photos = 'Pictures/'
 
 const base64 = (piece: Blob) =>
   new Promise<string>((resolve, reject) => {
@@ -51,13 +53,17 @@ export async function list(folder: string): Promise<StoredFile[]> {
     .map(({ name, size }) => ({ name, size, path: folder + name }))
 }
 
-/** The last file that another app has written there since `time`. It is empty if the user has cancelled. */
-export async function newest(folder: string, time: number): Promise<File | undefined> {
-  const { files } = await Filesystem.readdir({ path: folder, directory }).catch(() => ({ files: [] }))
-  const [file] = files.filter(({ mtime }) => mtime > time).sort((a, b) => b.mtime - a.mtime)
-  if (!file) return undefined
-  const content = file.size ? await read(folder + file.name) : new Blob()
-  return new File([content], file.name, { type: content.type })
+/** What the camera has stored for the app under this name. */
+export async function photo(name: string): Promise<File> {
+  const content = await read(photos + name)
+  return new File([content], name, { type: content.type })
+}
+
+/** The last photo that the camera has stored since `time`. It is empty if the user has cancelled. */
+export async function newestPhoto(time: number): Promise<File | undefined> {
+  const { files } = await Filesystem.readdir({ path: photos, directory }).catch(() => ({ files: [] }))
+  const [last] = files.filter(({ mtime }) => mtime > time).sort((a, b) => b.mtime - a.mtime)
+  return last && (last.size ? photo(last.name) : new File([], last.name))
 }
 
 /** Kinds that iPhones show. With others, they do nothing and report success. */

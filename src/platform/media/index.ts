@@ -82,9 +82,17 @@ async function prepare(chosen: File[], count = 1) {
 /** What the camera has stored since `time`, an empty list if the user took nothing. Undefined if there was no camera. */
 async function takenSince(time: number): Promise<File[] | undefined> {
   if (!isPhone) return undefined
-  const { newest } = await import('../files/phoneFolder')
-  const photo = await newest('Pictures/', time)
+  const { newestPhoto } = await import('../files/phoneFolder')
+  const photo = await newestPhoto(time)
   return photo && prepare([photo].filter(({ size }) => size))
+}
+
+/** Of the files with these names, those that the camera has stored: they are still there after a restart. */
+export async function storedPhotos(names: string[]): Promise<File[]> {
+  if (!isPhone) return []
+  const { photo } = await import('../files/phoneFolder')
+  const found = await Promise.all(names.map((name) => photo(name).catch(() => [])))
+  return prepare(found.flat(), names.length)
 }
 
 /**
