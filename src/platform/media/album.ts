@@ -23,7 +23,8 @@ export async function savePicture(link: string) {
   }
   // On Android, all plug-ins would wait while this one loads the picture.
   const picture = await download(link)
-  const file = fileName(name, picture.type.replace(/.*\//, '') || 'jpg')
+  // Phones take the type from the address, which may have none. Albums only show pictures.
+  const file = fileName(name, /^image\/(\w+)/.exec(picture.type)?.[1] ?? 'jpg')
   if (!isPhone) return save(picture, file)
   const { Media } = await import('@capacitor-community/media')
   const { uriOf, withTemporaryFolder, write } = await import('../files/phoneFolder')
