@@ -1,4 +1,5 @@
 import { reactive, toRaw, watch } from 'vue'
+import { storedPhotos } from '@/platform/media'
 import {
   chatReady,
   chatUser,
@@ -38,24 +39,34 @@ const refusals = new Map<unknown, string>([
 ])
 
 const key = 'chatOutbox'
-// Texts are stored in case the app closes. Sending one twice is safe, because its id stays the same.
-const stored = storage.get<ChatMessage[]>(key) || []
-export const outbox = reactive<Outgoing[]>(stored.map((message) => ({ message, failed: true })))
+/** `photo`: the name of a picture. If it is from the camera, it is still on the phone after a restart. */
+type Stored = ChatMessage & { photo?: string }
+export const outbox = reactive<Outgoing[]>([])
+
+async function restore(message: Stored) {
+  if (!message.photo) return outbox.push({ message, failed: true })
+  const [file] = await storedPhotos([message.photo])
+  if (!file) return
+  const payload = { imageInfoArray: [{ url: URL.createObjectURL(file) }] }
+  return outbox.push({ message: { ...message, payload } as ChatMessage, file, failed: true })
+}
+// Stored in case the app closes. Sending one twice is safe, because its id stays the same.
+for (const message of storage.get<Stored[]>(key) || []) void restore(message)
 
 /** Also known before the chat is connected. */
 export const ownId = () => chatUser.value || useSession().userId || ''
 
 /** Only those of the current user are stored. */
-const texts = () =>
+const unsent = () =>
   outbox
-    .filter(({ file, refusal, message }) => !file && !refusal && message.from === ownId())
-    .map(({ message }) => message)
+    .filter(({ refusal, message }) => !refusal && message.from === ownId())
+    .map(({ message, file }): Stored => ({ ...message, photo: file?.name }))
 watch(
   () =>
-    texts()
+    unsent()
       .map(({ ID }) => ID)
       .join(),
-  () => storage.set(key, texts()),
+  () => storage.set(key, unsent()),
 )
 
 type Listener = (message: ChatMessage) => void
