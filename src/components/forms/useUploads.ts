@@ -101,7 +101,7 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
   }
   // The phone has dropped the page, and the files with it.
   const unfinished = keep(() => uploads.value.map(({ file }) => file.name))
-  if (unfinished) void goOn(unfinished)
+  if (unfinished?.length) void goOn(unfinished)
   const choose = useChosen(() => (settings.video ? chooseVideo() : chooseImages(Math.max(1, free.value))), sendAll)
   async function add() {
     const { replaceQuestion, limitText } = settings
