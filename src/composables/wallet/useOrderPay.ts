@@ -10,7 +10,7 @@ import { toast } from '@/platform/dialogs'
 import { open as openPage, usePage } from '@/platform/pages'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, openLogin, outcomeOf, reportChange } from '@/utils/request'
-import { rememberPayment } from './openPayments'
+import { forgetPayment, rememberPayment } from './openPayments'
 import { alertUnknown, mayPay } from './takePayment'
 import { useWallet } from './useWallet'
 
@@ -90,15 +90,15 @@ export function useOrderPay({ kind }: OrderPaySettings) {
     typing.value = false
     const own = sale.value
     const sent = { body: own.bill, password }
+    // Before the answer: the user may close the app while waiting for it.
+    const payment = rememberPayment('purchase', { total: own.order.price })
     const { answer, isDone } = await outcomeOf($http.post(TechnologyCenter.pay, sent, { urlencoded: true }))
+    if (isDone !== undefined) forgetPayment('purchase', payment)
     const isShown = show.value && own === sale.value
     if (isDone === false) return isShown && ask(Number(answer?.code))
     if (isShown) show.value = false
     if (isDone) toast(isShown ? '支付成功' : '刚才的付款已经成功')
-    else {
-      rememberPayment('purchase', { total: own.order.price })
-      await alertUnknown()
-    }
+    else await alertUnknown()
     await own.after?.(isDone)
   })
 
