@@ -230,6 +230,7 @@ test('users and companies are verified; after a rejection the form keeps its dat
   await answer(page, $api.authenticationProgressBar, { ...refused('没有申请过'), times: 1 })
   await page.goto('/#/pages/authentication/index')
   await expect(main(page).getByLabel('真实姓名'), 'who has never applied can').toBeVisible()
+  expect(await page.getByText('没有申请过').count()).toBe(0)
   await page.reload()
   await expect(main(page).getByText('原因：身份证照片反光，请重新拍摄')).toBeVisible()
   await tap(page, '重新认证')

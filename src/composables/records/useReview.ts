@@ -41,6 +41,6 @@ export type Review = ReturnType<typeof useReview>
 /** The last claim or verification of a company. */
 export type CompanyReview = Partial<CompanyAuditVO> & Reviewed
 export async function companyReview(companyId: string): Promise<ApiResult<CompanyReview> | undefined> {
-  const answer = await $http.get($api.companyAuditStatus, { companyId })
+  const answer = await $http.get($api.companyAuditStatus, { companyId }, { isPrompt: false })
   return answer && { ...answer, data: answer.data && { ...answer.data, state: (answer.data.auditStatus ?? -1) + 1 } }
 }
