@@ -1,4 +1,5 @@
 import sharp from 'sharp'
+import { TalentCenter } from '../src/api/talentCenter'
 import { chooseFiles, compose, answer, expect, holdAnswer, main, refused, signIn, test } from './kit'
 
 const rowsPath = '/api/examples/rows'
@@ -54,6 +55,9 @@ test('a record that is gone is not offered for loading again', async ({ page }) 
     await expect(main(page).getByText('内容不存在或已删除')).toBeVisible()
     await expect(main(page).getByRole('button', { name: '重新加载' })).toHaveCount(0)
   }
+  await answer(page, TalentCenter.getPositionDetile, { body: { code: 200, data: '维护中' } })
+  await page.goto('/#/pages/TalentCenter/position/positionDetile?id=2')
+  await expect(main(page).getByRole('button', { name: '重新加载' })).toBeVisible()
 })
 
 test('tabs keep their rows and scroll position', async ({ page }) => {

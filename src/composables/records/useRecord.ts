@@ -38,7 +38,7 @@ function useAnswer<Data, Kept>(
     if (own !== latest) return
     const data = isOK(answer) ? take(answer.data) : undefined
     if (data) record.value = data
-    state.value = data ? 'ready' : isOK(answer) && !record.value ? 'gone' : 'failed'
+    state.value = data ? 'ready' : isOK(answer) && !answer.data && !record.value ? 'gone' : 'failed'
   }
   if (!settings.onShow) {
     void load()
