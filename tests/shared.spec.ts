@@ -50,6 +50,7 @@ test('a record that is gone is not offered for loading again', async ({ page }) 
     'TalentCenter/position/positionDetile',
     'legalCenter/financialEncyclopedia/encyclopediaVideo',
     'WorkplaceShow/videoPlay/shortVideo',
+    'WorkplaceShow/my/circleDetails',
   ]) {
     await page.goto(`/#/pages/${gone}?id=1`)
     await expect(main(page).getByText('内容不存在或已删除')).toBeVisible()
