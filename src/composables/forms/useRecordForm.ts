@@ -15,7 +15,7 @@ export function useRecordForm<Form extends OneRecord>(
 ) {
   const { form, bad, check, saved } = useForm({} as Form, rules)
   fillFromPicker(form)
-  const { record, state, load } = useRecord(call, { form: true })
+  const { record, state, load } = useRecord(call, { reloads: false })
   // What the form holds already is the user's: it was there before the phone dropped the page, or comes from a picker.
   watch(record, (loaded) => Object.assign(form, { ...loaded, ...form }), { flush: 'sync' })
   return { form, bad, check, saved, state, load }

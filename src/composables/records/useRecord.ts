@@ -12,8 +12,8 @@ export type LoadState = 'loading' | 'ready' | 'failed' | 'gone'
 interface Settings {
   /** Reloads each time the page is shown again, because others change the record, too. */
   onShow?: boolean
-  /** The user edits the record, or is in the middle of it: it only loads again if that had failed. */
-  form?: boolean
+  /** False if the user edits the record, or is in the middle of it: it only loads again if that had failed. */
+  reloads?: boolean
 }
 
 /**
@@ -23,12 +23,12 @@ interface Settings {
 function useAnswer<Data, Kept>(
   call: (() => Promise<ApiResult<Data> | undefined>) | undefined,
   take: (data: Data) => Kept,
-  settings: Settings = {},
+  { onShow, reloads = true }: Settings = {},
 ) {
   const record = shallowRef<Kept>()
   const state = ref<LoadState>('loading')
   let latest = 0
-  const ask = useRetries(load, settings.onShow)
+  const ask = useRetries(load, onShow)
 
   async function load() {
     if (!call) return void (state.value = 'ready')
@@ -40,9 +40,9 @@ function useAnswer<Data, Kept>(
     if (data) record.value = data
     state.value = data ? 'ready' : isOK(answer) && !answer.data && !record.value ? 'gone' : 'failed'
   }
-  if (!settings.onShow) {
+  if (!onShow) {
     void load()
-    onSignIn((first) => ((first && !settings.form) || state.value !== 'ready') && load())
+    onSignIn((wasVisitor) => ((wasVisitor && reloads) || state.value !== 'ready') && load())
   }
 
   return { record, state, load }
@@ -57,7 +57,8 @@ export function useRecord<T extends OneRecord>(
   settings: Settings = {},
 ) {
   const answer = useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
-  if (!settings.form && !settings.onShow) onDataChange(answer.load)
+  const { onShow, reloads = true } = settings
+  if (reloads && !onShow) onDataChange(answer.load)
   return answer
 }
 

@@ -34,7 +34,7 @@ export function useBasket() {
   )
   let selected = keep((): BasketCourse[] | undefined => basket.rows.value)
   const basket = useRows(async () => (!selected && (await sent?.())) || { code: 200, data: selected ?? [] }, {
-    form: true,
+    reloads: false,
   })
   // Visitors' own courses look unpaid.
   onSignIn(async () => {

@@ -24,7 +24,7 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
     // Begins the attempt, which is in the user's records then.
     () => $http.post(mode.fetch, mode.fetchFields(query), { urlencoded: true }),
     {
-      form: true,
+      reloads: false,
     },
   )
   /** Reactive, because answers and notes are saved on the questions themselves. */

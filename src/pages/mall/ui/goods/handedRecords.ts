@@ -27,7 +27,7 @@ export const useHandedGoods = <T extends Pick<LookcarSaveVO, 'goodsId' | 'goodsN
     handedOver<T>(async ({ goodsId: id, goodsNature }) =>
       from(requireData(await $http.get(Mall.goodsDetails, { id, goodsNature }))),
     ),
-    { form: true },
+    { reloads: false },
   )
 
 export const orderOf = async (orderNo?: string) => requireData(await $http.get(Mall.orderInfo, { orderNo }, quietly))
@@ -35,5 +35,5 @@ export const orderOf = async (orderNo?: string) => requireData(await $http.get(M
 export const useHandedOrder = <T extends Pick<MallOrderVO, 'orderNo'>>(from: (order: MallOrderVO) => T) =>
   useRecord(
     handedOver<T>(async ({ orderNo }) => from(await orderOf(orderNo))),
-    { form: true },
+    { reloads: false },
   )

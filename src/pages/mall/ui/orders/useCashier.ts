@@ -47,7 +47,7 @@ export function useCashier(number: string) {
   /** A payment app was to pay the order, and its answer has not come: perhaps the phone dropped the page meanwhile. */
   const wasSent = openPayment('order')?.orderNo === number
   const readOrder = () => $http.get(Mall.orderfresh, { orderNo: number }, wasSent ? quietly : {})
-  const { record: order, state, load } = useRecord(readOrder, { form: true })
+  const { record: order, state, load } = useRecord(readOrder, { reloads: false })
   const { left, start } = useCountdown()
   watch(order, (order) => order && start(Math.max(0, paymentTime - (order.timeout ?? 0))))
 
