@@ -1,5 +1,5 @@
-import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
+import { unsettled } from '@/store/unsettled'
 
 // From the wallet, the service takes money only once for an order. A payment app takes money each time, and buying a course
 // or a document and exchanging points make a new order each time. So the phone remembers the latest payment of each kind
@@ -16,25 +16,25 @@ export interface Payment {
   balance?: number
 }
 interface OpenPayment extends Payment {
+  kind: PaymentKind
   userId?: string
   since: number
 }
 const hour = 3_600_000
-const keyOf = (kind: PaymentKind) => `payment ${kind}`
+const payments = unsettled<OpenPayment>(
+  'payments',
+  ({ since }) => since,
+  ({ since }) => Math.abs(Date.now() - since) > hour,
+)
 
-/** The payment without a result, if there is one. */
-export function openPayment(kind: PaymentKind) {
-  const payment = storage.get<OpenPayment>(keyOf(kind))
-  if (!payment || payment.userId !== useSession().userId) return undefined
-  return Math.abs(Date.now() - payment.since) < hour ? payment : undefined
-}
+/** The latest payment without a result, if there is one. */
+export const openPayment = (kind: PaymentKind) => payments.own().findLast((payment) => payment.kind === kind)
 export function rememberPayment(kind: PaymentKind, payment: Payment): OpenPayment {
-  const opened = { ...payment, userId: useSession().userId, since: Date.now() }
-  storage.set(keyOf(kind), opened)
+  const opened = { ...payment, kind, userId: useSession().userId, since: Date.now() }
+  payments.save(opened)
   return opened
 }
-export const forgetPayment = (kind: PaymentKind, { since }: OpenPayment) =>
-  openPayment(kind)?.since === since && storage.remove(keyOf(kind))
+export const forgetPayment = payments.remove
 
 /** Whether what is in the wallet now includes a recharge. */
 export const isIncluded = ({ balance = NaN, total = NaN }: Payment, now: number) => now >= balance + total
@@ -42,5 +42,5 @@ export const isIncluded = ({ balance = NaN, total = NaN }: Payment, now: number)
 /** Call it with what is in the wallet. A recharge is over once that includes it: later, the money may be spent. */
 export function settleRecharge(now: number) {
   const payment = openPayment('recharge')
-  if (payment && isIncluded(payment, now)) forgetPayment('recharge', payment)
+  if (payment && isIncluded(payment, now)) forgetPayment(payment)
 }

@@ -54,7 +54,7 @@ export async function mayPay(kind: PaymentKind): Promise<boolean> {
   const text = isDone ? `刚才的${name}已经成功。要再${name}一次吗？` : `${payment}还没有结果，可能已经扣款。要继续吗？`
   const isOtherOrder = kind === 'order' && isDone
   const goesOn = isOtherOrder || (await confirm({ text, confirmText: '继续', cancelText: '不用了' }))
-  if (goesOn || isDone) forgetPayment(kind, earlier)
+  if (goesOn || isDone) forgetPayment(earlier)
   return goesOn
 }
 
@@ -88,7 +88,7 @@ export async function resumePayment(kind: PaymentKind, isPaying: () => boolean, 
   const isKnown = await isKnownSoon(kind, payment)
   if (shownToast.value?.text === confirming) shownToast.value = undefined
   if (!isKnown) return false
-  forgetPayment(kind, payment)
+  forgetPayment(payment)
   // The user may have gone back to the balance or to the list of orders.
   reportChange(page)
   return !isPaying()
@@ -110,7 +110,7 @@ export async function takePayment(
     const isLate = kind === 'order' || sent.balance !== undefined
     const isKnown = isLate && (await isKnownSoon(kind, sent).finally(loading(confirming)))
     // Otherwise the user is asked before the next one.
-    if (isKnown || !isLate) forgetPayment(kind, payment)
+    if (isKnown || !isLate) forgetPayment(payment)
     if (page) reportChange(page)
   }
   async function succeedLate() {
@@ -120,7 +120,7 @@ export async function takePayment(
   }
   const isPaid = await pay(() => void succeedLate()).catch(() => undefined)
   if (isPaid) await succeed()
-  else if (isPaid === false) forgetPayment(kind, payment)
+  else if (isPaid === false) forgetPayment(payment)
   else await alertUnknown()
   return isPaid
 }

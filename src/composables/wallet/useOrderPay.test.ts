@@ -37,3 +37,20 @@ test.each([200, 400])(
     expect(openPayment('purchase')).toBeUndefined()
   },
 )
+
+test('who closes the sheet on a slow line and orders the same again is not offered to pay for both', async () => {
+  let answer!: (response: Response) => void
+  vi.stubGlobal('fetch', async (url: string) =>
+    url.endsWith('/manager/pay')
+      ? new Promise((resolve) => (answer = resolve))
+      : Response.json({ code: 200, data: { total: 1000 } }),
+  )
+  const sheet = openSheet()
+  await sheet.open('施工方案', { price: 490 })
+  const paying = sheet.checkPwd('246810')
+  sheet.show.value = false
+  await sheet.open('施工方案', { price: 490 })
+  answer(Response.json({ code: 200 }))
+  await paying
+  expect(sheet.show.value).toBe(false)
+})

@@ -93,10 +93,11 @@ export function useOrderPay({ kind }: OrderPaySettings) {
     // Before the answer: the user may close the app while waiting for it.
     const payment = rememberPayment('purchase', { total: own.order.price })
     const { answer, isDone } = await outcomeOf($http.post(TechnologyCenter.pay, sent, { urlencoded: true }))
-    if (isDone !== undefined) forgetPayment('purchase', payment)
+    if (isDone !== undefined) forgetPayment(payment)
     const isShown = show.value && own === sale.value
     if (isDone === false) return isShown && ask(Number(answer?.code))
-    if (isShown) show.value = false
+    // On a slow line, the user may have closed the sheet and ordered the same again.
+    if (own.order.title === sale.value.order.title) show.value = false
     if (isDone) toast(isShown ? '支付成功' : '刚才的付款已经成功')
     else await alertUnknown()
     await own.after?.(isDone)

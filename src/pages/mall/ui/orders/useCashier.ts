@@ -112,6 +112,8 @@ export function useCashier(number: string) {
 
   const { run: pay, busy: paying } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
+    // The service may go on naming the sum of a paid order.
+    if (openPayment('order') && (await isOver(number))) return leave()
     if (!(await mayPay('order'))) return
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })

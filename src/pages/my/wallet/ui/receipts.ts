@@ -10,8 +10,9 @@ interface Receipt {
   /** Apple's receipt. */
   payload: string
   orderNo: string
-  /** Earlier versions of the app didn't store it. */
+  /** Earlier versions of the app didn't store these. */
   transaction?: string
+  productIdentifier?: string
 }
 
 /** Receipts of purchases that the service hasn't credited yet. */
@@ -21,10 +22,19 @@ export const receipts = unsettled<Receipt>('pendingPurchases', ({ transaction, o
 export const keptFor = ({ transaction }: Purchase) => receipts.own().find((kept) => kept.transaction === transaction)
 
 export function keepReceipt(orderNo: string, bought: Purchase, userId?: string): Receipt {
-  const { transaction, receipt: payload } = bought
-  const kept = keptFor(bought) ?? { userId, payload, orderNo, transaction }
+  const { receipt: payload, ...rest } = bought
+  const kept = keptFor(bought) ?? { userId, payload, orderNo, ...rest }
   receipts.save(kept)
   return kept
+}
+
+/**
+ * Call it before a purchase: Apple's next receipt names all open ones, and the service may read only the first. One of the
+ * same product stays open, because Apple hands it out instead of charging again.
+ */
+export async function finishOthers(productIdentifier: string) {
+  const others = receipts.own().filter((kept) => kept.productIdentifier !== productIdentifier)
+  for (const { transaction } of others) if (transaction) await finishPurchase(transaction)
 }
 
 /**
