@@ -1,4 +1,5 @@
 import { isPhone } from '../native'
+import { withTimeout } from '../withTimeout'
 import { convert, type Position } from './coordinates'
 
 export interface Place extends Position {
@@ -15,11 +16,8 @@ async function locate(): Promise<{ coords: Position }> {
 
 /** The phone's position in GCJ02, the coordinates of Chinese maps; undefined when unknown or not permitted. */
 export const getPosition = (): Promise<Position | undefined> =>
-  Promise.race([
-    locate().then(
-      ({ coords }) => convert(coords, 'WGS84', 'GCJ02'),
-      () => undefined,
-    ),
-    // The browser's own timeout doesn't run while it asks for permission.
-    new Promise<undefined>((resolve) => setTimeout(resolve, 20_000)),
-  ])
+  // The browser's own timeout doesn't run while it asks for permission.
+  withTimeout(locate(), 20_000).then(
+    ({ coords }) => convert(coords, 'WGS84', 'GCJ02'),
+    () => undefined,
+  )

@@ -38,20 +38,29 @@ beforeEach(() => {
   sdk.destroy.mockResolvedValue({})
 })
 
-test('the next sign-in waits until the last instance has gone, but not for ever', async () => {
+test('the next sign-in waits until the last instance has gone, which takes long on a weak line', async () => {
   const first = open()
   await first.login()
-  // Without a connection nothing answers.
-  sdk.destroy.mockReturnValueOnce(new Promise(() => {}))
+  let go = () => {}
+  sdk.destroy.mockReturnValueOnce(new Promise((resolve) => (go = () => resolve({}))))
   first.close()
   const second = open()
   const signedIn = second.login()
-  await vi.advanceTimersByTimeAsync(29_000)
+  await vi.advanceTimersByTimeAsync(60_000)
   expect(create).toHaveBeenCalledTimes(1)
-  await vi.advanceTimersByTimeAsync(1_000)
+  go()
   await signedIn
   expect(create).toHaveBeenCalledTimes(2)
+
+  // It never says so when the service leaves its last call without an answer.
+  sdk.destroy.mockReturnValueOnce(new Promise(() => {}))
   second.close()
+  const third = open()
+  const signedInAgain = third.login()
+  await vi.advanceTimersByTimeAsync(120_000)
+  await signedInAgain
+  expect(create).toHaveBeenCalledTimes(3)
+  third.close()
 })
 
 test('a sign-in that fails, or ends later, is tried again until the client closes', async () => {
@@ -98,12 +107,32 @@ test('one’s own message keeps its ID: sent again, in the history, and when it 
 
   sdk.getMessageList.mockResolvedValue({
     data: {
-      messageList: [{ ...made, isRevoked: true }, { ...made, status: 'fail' }, made, { ...made, flow: 'in' }],
+      messageList: [
+        { ...made, isRevoked: true },
+        { ...made, status: 'fail' },
+        made,
+        { ...made, flow: 'in', from: '8' },
+        { ...made, flow: 'in', from: '8', ID: 'sent again' },
+      ],
       nextReqMessageID: 'n',
     },
   })
   const { messages, next } = await client.history('C2C8')
-  expect([...messages.map(({ ID }) => ID), next]).toEqual(['ours', 'theirs', 'n'])
+  expect([...messages.map(({ ID }) => ID), next]).toEqual(['ours', '8/ours', 'n'])
   tell(EVENT.MESSAGE_READ_BY_PEER, [made])
   expect(emit).toHaveBeenLastCalledWith('read', ['ours'])
+})
+
+test('what is on its way when the client closes has failed, though the SDK never says so', async () => {
+  const client = open()
+  await client.login()
+  sdk.sendMessage.mockReturnValueOnce(new Promise(() => {}))
+  const sent = client.send({
+    ID: 'a',
+    type: 'TIMTextElem',
+    conversationID: 'C2C8',
+    conversationType: 'C2C',
+  } as ChatMessage)
+  client.close()
+  await expect(sent).rejects.toThrow('closed')
 })

@@ -20,6 +20,11 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   const unsent = new Map<string, Message>()
   /** Conversations that were loaded since the connection was lost. */
   const upToDate = new Set<string>()
+  let end = () => {}
+  const ended = new Promise<never>((_, reject) => (end = () => reject(new Error('closed'))))
+  ended.catch(() => {})
+  /** When it is closed, the SDK forgets what it was asked. */
+  const answered = <T>(call: Promise<T>) => Promise.race([call, ended])
 
   /** The SDK reconnects by itself, but does not sign in again. */
   const signIn = () =>
@@ -79,9 +84,10 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
     },
     close() {
       closed = true
+      end()
       clearInterval(asking)
-      // Offline, the SDK takes 15 seconds. Until then it would hand out the old instance again.
-      destroyed = destroyed.then(() => sdk && withTimeout(sdk.destroy(), 30_000)).catch(() => {})
+      // On a weak line this can take long. Until then the SDK would hand out the old instance again, which then ends.
+      destroyed = destroyed.then(() => sdk && withTimeout(sdk.destroy(), 120_000)).catch(() => {})
     },
     async conversations() {
       const { data } = await sdk.getConversationList()
@@ -94,7 +100,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       if (!nextReqMessageID && !upToDate.has(conversationID) && conversationID !== '@TIM#SYSTEM')
         sdk.callExperimentalAPI('clearLocalMessage', conversationID)
       upToDate.add(conversationID)
-      const { data } = await sdk.getMessageList({ conversationID, nextReqMessageID })
+      const { data } = await answered(sdk.getMessageList({ conversationID, nextReqMessageID }))
       return {
         messages: messagesOf(data.messageList),
         next: (!data.isCompleted && data.nextReqMessageID) || undefined,
@@ -104,7 +110,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       const earlier = unsent.get(message.ID)
       const created = earlier ?? create(message, file, onProgress)
       unsent.set(message.ID, created)
-      const { data } = await (earlier ? sdk.resendMessage(created) : sdk.sendMessage(created))
+      const { data } = await answered(earlier ? sdk.resendMessage(created) : sdk.sendMessage(created))
       unsent.delete(message.ID)
       return messageOf(data.message)
     },

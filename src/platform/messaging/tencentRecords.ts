@@ -9,14 +9,19 @@ const copy =
 const fieldsOf = copy<ChatMessage>('type payload conversationID conversationType flow from time nick avatar isPeerRead')
 const recordOf = copy<Conversation>('conversationID type unreadCount remark userProfile groupProfile')
 
-/** Keeps the app's own ID of a sent message, to recognise it in the history when the answer was lost. */
+/** Keeps the app's own ID of a sent message, to recognise it when the answer was lost, and when it was sent again. */
 export const sentAs = (ID: string) => JSON.stringify({ sentAs: ID })
-export const idOf = ({ ID, flow, cloudCustomData }: Message) =>
-  (flow === 'out' && /"sentAs":"([^"]+)"/.exec(cloudCustomData)?.[1]) || ID
+export function idOf({ ID, flow, from, cloudCustomData }: Message) {
+  const own = /"sentAs":"([^"]+)"/.exec(cloudCustomData)?.[1]
+  // Others could send an ID of the user's.
+  return own ? (flow === 'out' ? own : `${from}/${own}`) : ID
+}
 export const messageOf = (message: Message): ChatMessage => ({ ...fieldsOf(message), ID: idOf(message) })
-/** Leaves out recalled messages, and those that the SDK keeps though they were never sent. */
-export const messagesOf = (messages: Message[]) =>
-  messages.filter(({ isRevoked, status }) => !isRevoked && status === 'success').map(messageOf)
+/** Leaves out recalled messages, those that the SDK keeps though they were never sent, and copies. */
+export function messagesOf(messages: Message[]) {
+  const sent = messages.filter(({ isRevoked, status }) => !isRevoked && status === 'success')
+  return [...new Map(sent.map((message) => [idOf(message), messageOf(message)])).values()]
+}
 
 /** A new group has an empty record as its last message. */
 export function conversationOf(conversation: TheirConversation): Conversation {

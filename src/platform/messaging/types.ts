@@ -87,7 +87,7 @@ export interface ChatClient {
   conversation(conversationID: string): Promise<Conversation>
   markRead(conversationID: string): Promise<unknown>
   history(conversationID: string, next?: string): Promise<History>
-  /** Can be repeated safely: a message with the same ID never arrives twice. */
+  /** Can be repeated safely: a message with the same ID is never shown twice. */
   send(message: ChatMessage, file?: File, onProgress?: (part: number) => void): Promise<ChatMessage>
 }
 export type OpenClient = (identity: Identity, emit: Emit) => ChatClient

@@ -3,6 +3,7 @@ import { TIMApi } from '@/api/messaging'
 import { $base } from '@/config/base'
 import { toast } from '@/platform/dialogs'
 import { chatUser, enterChat, leaveChat, onChat } from '@/platform/messaging'
+import { withTimeout } from '@/platform/withTimeout'
 import { isSignedIn } from '@/utils/authStorage'
 import { $http, isOK, quietly } from '@/utils/request'
 import { report, setReportedApp } from './monitor'
@@ -31,7 +32,8 @@ async function start(userID?: string) {
   report('kopt', 'onLaunch-success')
   report('platform', 'platform-APP')
   const identity = { SDKAppID: sdkappid, userID: userId, userSig, address: $base.baseUrl }
-  const outcome = await enterChat(identity).then(
+  // On a weak line the last connection ends late. Signing in to the app doesn't wait for that.
+  const outcome = await withTimeout(enterChat(identity), 30_000).then(
     () => 'login-success',
     (error) => `login-failed#error:${error}`,
   )

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { storedPhotos } from '@/platform/media'
+import { storage } from '@/platform/storage'
 import { useSession } from '@/store/session'
 import { send } from './outbox'
 
@@ -22,4 +23,16 @@ test('texts and photos of the camera that were on their way can be sent after a 
     [undefined, true],
     [photo.name, true],
   ])
+})
+
+test('a photo that the phone has lost is mentioned once', async () => {
+  storage.set('chatOutbox', [{ ID: '1', photo: 'album.png' }])
+  const toasts = []
+  for (let restart = 0; restart < 2; restart++) {
+    vi.resetModules()
+    await import('./outbox')
+    await new Promise((resolve) => setTimeout(resolve))
+    toasts.push((await import('@/platform/dialogs')).shownToast.value?.text)
+  }
+  expect(toasts).toEqual([expect.stringContaining('没有发出'), undefined])
 })

@@ -1,4 +1,5 @@
 import { reactive, toRaw, watch } from 'vue'
+import { toast } from '@/platform/dialogs'
 import { storedPhotos } from '@/platform/media'
 import {
   chatReady,
@@ -46,12 +47,16 @@ export const outbox = reactive<Outgoing[]>([])
 async function restore(message: Stored) {
   if (!message.photo) return outbox.push({ message, failed: true })
   const [file] = await storedPhotos([message.photo])
-  if (!file) return
+  if (!file) return undefined
   const payload = { imageInfoArray: [{ url: URL.createObjectURL(file) }] }
   return outbox.push({ message: { ...message, payload } as ChatMessage, file, failed: true })
 }
 // Stored in case the app closes. Sending one twice is safe, because its id stays the same.
-for (const message of storage.get<Stored[]>(key) || []) void restore(message)
+void Promise.all((storage.get<Stored[]>(key) || []).map(restore)).then((restored) => {
+  if (!restored.includes(undefined)) return
+  storage.set(key, unsent())
+  toast('刚才的图片或视频可能没有发出，请看一下')
+})
 
 /** Also known before the chat is connected. */
 export const ownId = () => chatUser.value || useSession().userId || ''
@@ -61,13 +66,7 @@ const unsent = () =>
   outbox
     .filter(({ refusal, message }) => !refusal && message.from === ownId())
     .map(({ message, file }): Stored => ({ ...message, photo: file?.name }))
-watch(
-  () =>
-    unsent()
-      .map(({ ID }) => ID)
-      .join(),
-  () => storage.set(key, unsent()),
-)
+watch(unsent, (messages) => storage.set(key, messages))
 
 type Listener = (message: ChatMessage) => void
 const listeners: Listener[] = []

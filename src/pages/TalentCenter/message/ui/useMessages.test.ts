@@ -8,6 +8,7 @@ import {
   type ChatMessage,
   type History,
 } from '@/platform/messaging'
+import { outbox } from './outbox'
 import { useMessages } from './useMessages'
 
 let answer: (page: History) => void
@@ -51,6 +52,37 @@ test.each<[string, History, number[], History, number[], string?]>([
   scope.stop()
 })
 
+test('what arrives while the newest messages load stays in its place, though they lack it', async () => {
+  const scope = effectScope()
+  const list = scope.run(() => useMessages('C2Ca'))!
+  await connect(page([3, 5]), [4])
+  expect(list.arrived.map(({ time }) => time)).toEqual([3, 4, 5])
+  scope.stop()
+})
+
+test('a missed answer stands below its question, though both are of the same second', async () => {
+  const scope = effectScope()
+  const list = scope.run(() => useMessages('C2Ca'))!
+  await connect(page([3]))
+  await connect({ messages: [message(3), { ...message(3), ID: 'answer' }] })
+  expect(list.arrived.map(({ ID }) => ID)).toEqual(['3', 'answer'])
+  scope.stop()
+})
+
+test('a new conversation has nothing older, though its first answer was lost', async () => {
+  chatReady.value = true
+  history.mockRejectedValueOnce(new Error('lost'))
+  const scope = effectScope()
+  const list = scope.run(() => useMessages('C2Ca'))!
+  await vi.waitFor(() => expect(list.next).toBe(''))
+  publishMessages([message(1)])
+  const loading = list.loadOlder()
+  answer(page([1]))
+  await loading
+  expect(list.next).toBeUndefined()
+  scope.stop()
+})
+
 test('listeners also get messages that were missed while offline', async () => {
   const listener = vi.fn<(messages: ChatMessage[]) => void>()
   const scope = effectScope()
@@ -62,5 +94,15 @@ test('listeners also get messages that were missed while offline', async () => {
   expect(listener).not.toHaveBeenCalledWith([message(4)])
   await connect(page([3, 4, 5]))
   expect(listener).toHaveBeenLastCalledWith([message(5)])
+  scope.stop()
+})
+
+test('a photo that has arrived is not offered again, though the phone reads it after the history', async () => {
+  const scope = effectScope()
+  scope.run(() => useMessages('C2Ca'))
+  await connect(page([3]))
+  outbox.push(...[3, 4].map((time) => ({ message: message(time), failed: true })))
+  await nextTick()
+  expect(outbox.map(({ message }) => message.time)).toEqual([4])
   scope.stop()
 })

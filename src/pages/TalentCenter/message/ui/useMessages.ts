@@ -10,33 +10,35 @@ export function useMessages(conversationID: string) {
   /** The first request has ended, even if it failed. */
   const hasLoaded = ref(false)
 
-  const indexOf = (ID?: string) => arrived.value.findIndex((message) => message.ID === ID)
+  const newOnes = (messages: ChatMessage[]) =>
+    messages.filter(({ ID }) => arrived.value.every((message) => message.ID !== ID))
+  /** After a lost connection, the chat also tells of messages from before the newest page. */
+  const byTime = (messages: ChatMessage[]) => messages.sort((a, b) => a.time - b.time)
   onChat('messages', (messages) => {
-    removeArrived(messages)
     const here = messages.filter((message) => message.conversationID === conversationID)
-    arrived.value.push(...here.filter(({ ID }) => indexOf(ID) < 0))
+    arrived.value = byTime([...arrived.value, ...newOnes(here)])
   })
   function markRead(ids: string[]) {
     for (const message of arrived.value) if (ids.includes(message.ID)) message.isPeerRead = true
   }
   onChat('read', markRead)
+  // The answer to a message can get lost. And after a restart, reading a photo takes longer than loading the history.
+  watch([arrived, () => outbox.length], () => removeArrived(arrived.value))
 
-  /** Merges the newest page into the rows. If there is a gap, the older rows are removed and load again on scrolling. */
+  /** Adds what was missed while offline. If there is a gap before that, the older rows load again on scrolling. */
   async function loadNewest() {
-    const page = await chat().history(conversationID)
-    removeArrived(page.messages)
-    const known = new Map(arrived.value.map((message) => [message.ID, message]))
-    const missed = hasLoaded.value ? page.messages.filter(({ ID }) => !known.has(ID)) : []
-    // Keeps existing rows, whose pictures are already loaded.
-    const rows = page.messages.map((message) => known.get(message.ID) ?? message)
-    const start = indexOf(rows[0]?.ID)
-    const newest = rows.at(-1)?.time ?? 0
-    const newer = arrived.value.filter((message) => message.time >= newest && !rows.includes(message))
-    arrived.value = [...arrived.value.slice(0, Math.max(0, start)), ...rows, ...newer]
-    markRead(page.messages.flatMap(({ ID, isPeerRead }) => (isPeerRead ? [ID] : [])))
-    if (start < 0) next.value = page.next
+    const { messages, next: position } = await chat().history(conversationID)
+    const missed = newOnes(messages)
+    const [oldest] = messages
+    if (next.value === '' || !oldest || missed.includes(oldest)) {
+      arrived.value = arrived.value.filter(({ time }) => time >= (oldest?.time ?? 0))
+      next.value = position
+    }
+    // An answer can have the same second as its question. Some may have arrived while these were loading.
+    arrived.value = byTime([...arrived.value, ...missed])
+    markRead(messages.flatMap(({ ID, isPeerRead }) => (isPeerRead ? [ID] : [])))
+    if (hasLoaded.value) publishMessages(missed)
     hasLoaded.value = true
-    publishMessages(missed)
   }
   /** Lets the list try again, unless the connection is lost: the next one loads the messages. */
   function allowRetry() {
@@ -59,7 +61,7 @@ export function useMessages(conversationID: string) {
     const page = await chat().history(conversationID, from)
     if (from !== next.value) return
     // After a return, the service may begin anew with the newest.
-    arrived.value.unshift(...page.messages.filter(({ ID }) => indexOf(ID) < 0))
+    arrived.value = byTime([...newOnes(page.messages), ...arrived.value])
     next.value = page.next
   }
 
