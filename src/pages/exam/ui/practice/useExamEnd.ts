@@ -11,6 +11,8 @@ import { attempt as kept } from './attempt'
 import type { Attempt } from './useAttempt'
 import { useExamClock } from './useExamClock'
 
+const noResponse = '没有收到回音，试卷可能还没有交上去。您的答案都在。'
+
 /** Hands in the exam when the user does or when the time is up, and shows the report. */
 export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt) {
   const { record, sendPending, sendBeforeLeaving, readCard, report } = attempt
@@ -27,8 +29,7 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
     const sent = { timesId: record.value!.id }
     const answer = await $http.post(mode.handIn!, sent, { urlencoded: true }).catch(() => undefined)
     if (Number(answer?.code) === 401) return
-    if (!isOK(answer) && !(await isHandedIn()))
-      return answer?.msg || '没有收到回音，试卷可能还没有交上去。您的答案都在。'
+    if (!isOK(answer) && !(await isHandedIn())) return answer?.msg || noResponse
     // Hides the error message of the lost request.
     shownToast.value = undefined
     ended = true
@@ -56,8 +57,11 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
   async function handInLate() {
     // The user may have handed it in at the last moment.
     while (!ended) {
-      await sendPending().catch(() => {})
-      const error = await handIn()
+      // Without the answers that got no response, the exam must not be handed in. Those on their way fail when the line
+      // comes back, and arrive the second time.
+      const error = await sendPending()
+        .catch(sendPending)
+        .then(handIn, () => noResponse)
       if (!error || !(await confirm({ text: error, confirmText: '再交一次' }))) return
     }
   }
