@@ -69,7 +69,10 @@ export function useUploads<Stored extends string | UploadedFile>(files: Ref<Stor
     item.uploaded = answer.data
     store()
   }
-  /** Keeps the order of selection: a finished upload waits for those before it. */
+  /**
+   * Keeps the order of selection: a finished upload waits for those before it. A failed one would otherwise move away from
+   * the thumb that retries it.
+   */
   function store() {
     const unfinished = uploads.value.findIndex(({ uploaded }) => !uploaded)
     const done = uploads.value.splice(0, unfinished < 0 ? Infinity : unfinished)

@@ -3,19 +3,12 @@ import { confirm, dismissDialog } from '@/platform/dialogs'
 import { keep, onBack, onHandBack, usePage } from '@/platform/pages'
 import { UnNullString } from '@/utils/tool'
 
-/** The forms that the user has changed, by page. */
-const unsavedForms = new WeakMap<object, Set<object>>()
 /** An emptied form is kept, but nobody is asked about it. */
 const hasInput = (form: object) => (isRef(form) ? [form.value] : Object.values(form)).some(UnNullString)
-function unsavedOn(page: object) {
-  const unsaved = unsavedForms.get(page) ?? new Set()
-  unsavedForms.set(page, unsaved)
-  return unsaved
-}
 
 /** Copies into the form what pickers and editor pages hand back. */
 export function fillFromPicker(form: object) {
-  const unsaved = unsavedOn(usePage())
+  const { unsaved } = usePage()
   onHandBack((fields) => {
     Object.assign(form, fields)
     unsaved.add(form)
@@ -29,10 +22,14 @@ export function fillFromPicker(form: object) {
 export function useDraft(form: object, earlier?: object) {
   const page = usePage()
   const fields = () => page.layer?.querySelector('.van-field, .bar-input, textarea, .file-row, .upload-pics')
-  const unsaved = unsavedOn(page)
+  const { unsaved } = page
   const forget = () => unsaved.delete(form)
 
-  const draft = keep(() => (unsaved.has(form) ? toValue(form) : undefined), 'draft:') ?? earlier
+  const left = (isFilled: boolean) => (unsaved.has(form) && hasInput(form) === isFilled ? toValue(form) : undefined)
+  // Brings the page back after the user has closed the app, unless there is nothing to go on with, as after a comment.
+  const filled = keep(() => left(true), 'draft:')
+  const emptied = keep(() => left(false), 'emptied:')
+  const draft = filled ?? emptied ?? earlier
   if (draft !== undefined) {
     if (isRef(form)) form.value = draft
     else Object.assign(form, draft)

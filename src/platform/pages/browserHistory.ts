@@ -59,7 +59,8 @@ const leftPages = 'leftPages'
 function keepPages() {
   keepPage()
   if (!isPhone) return
-  if (isAway()) storage.set(leftPages, entries)
+  // Whoever has sent a form finds the page below it, not an empty form.
+  if (isAway()) storage.set(leftPages, current()?.isDone ? entries.slice(0, -1) : entries)
   else storage.remove(leftPages)
 }
 /** The page can still change while the user is away, for example when the answer to a request comes. */

@@ -43,6 +43,8 @@ export class Page<Taken = Query> {
   /** Reads what `keep` has to find again after that. */
   readonly kept = new Map<string, () => unknown>()
   readonly backHooks = new Set<BackHook>()
+  /** The forms that the user has changed here. */
+  readonly unsaved = new Set<object>()
   /** Who saw the page last. */
   person?: Person
   /** A new number creates the component again. */
