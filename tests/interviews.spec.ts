@@ -122,9 +122,9 @@ test('after a lost or failed request the current state of the interview shows', 
   await waitUntilIdle(page)
   await answer(page, log, { arrives: true, lost: true, times: 1 })
   await accept.click()
-  await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await expect(main.getByRole('heading', { name: '待面试' })).toBeVisible()
   await expect(main.getByRole('button', { name: /面试/ })).toHaveText(['已面试'])
+  await expect(page.getByText('请重试'), 'trying again would end the interview').toBeHidden()
 })
 
 test("an expired invitation can't be accepted, and only the applicant can respond", async ({ page }) => {

@@ -22,14 +22,17 @@ export interface Listing<Sent, Row> {
   /** Records with different values are sent independently. By default all are attempts to send the same thing. */
   about?: (sent: Sent) => unknown
 }
-/** A request to create a record. */
+/** A request to create a record. It is stored until its answer is known. */
 interface Attempt<Sent> {
   userId?: string
+  /** The address of the page that sent it. */
+  page?: string
+  about?: unknown
   sent: Sent
   /** The keys of the rows before the request; undefined if they could not be loaded. */
   before?: unknown[]
   /** When the request was sent, or failed without a response. */
-  lostAt?: number
+  lostAt: number
 }
 
 /** Compares the fields of a record with those of `wanted`, or only the named ones. */
@@ -55,14 +58,6 @@ function answered<T>(rows: Promise<T>, timeout: number): Promise<T | undefined> 
 /** A text, because it is stored. */
 const keyOf = <Sent, Row>({ key }: Listing<Sent, Row>, row: Row) =>
   String(key ? key(row) : (row as { id?: unknown }).id)
-
-/** Call it before sending, to remember which rows exist already. */
-async function beginAttempt<Sent, Row>(listing: Listing<Sent, Row>, sent: Sent): Promise<Attempt<Sent>> {
-  const before = (await answered(listing.rows(sent), 2000))?.map((row) => keyOf(listing, row))
-  return { userId: useSession().userId, sent: JSON.parse(JSON.stringify(sent)), before }
-}
-
-const ageOf = ({ lostAt = 0 }: Attempt<unknown>) => Date.now() - lostAt
 
 /**
  * Looks for the row that an attempt created. Not to find it says nothing: it may still appear, or look otherwise than it was
@@ -94,18 +89,6 @@ const askToResend = async (page: Page | undefined, wasSaved = false) =>
 /** For records that are in no list of the service. */
 export const unlisted = { rows: () => Promise.reject(new NoData()), matches: () => false }
 
-interface Unanswered extends Attempt<object> {
-  /** The address of the page that sent it. */
-  page?: string
-  about?: unknown
-}
-/** After a day, doing the same again is a new wish. */
-const unanswered = unsettled<Unanswered>(
-  'unanswered',
-  ({ userId, page, about }) => JSON.stringify([userId, page, about]),
-  (attempt) => ageOf(attempt) > 86_400_000,
-)
-
 /**
  * Sends new records without creating duplicates: `send(record, (record) => $http.post(…, record))`. If a request gets no
  * response, it looks for the record in a list of the service. A record `found` there counts as success. Otherwise the user
@@ -113,14 +96,25 @@ const unanswered = unsettled<Unanswered>(
  */
 export function sendNew<Sent extends object, Row extends object = never>(listing: Listing<Sent, Row> = unlisted) {
   const openedAt = Date.now()
+  const unanswered = unsettled<Attempt<Sent>>(
+    'unanswered',
+    ({ userId, page, about }) => JSON.stringify([userId, page, about]),
+    // After a day, doing the same again is a new wish.
+    ({ lostAt }) => Date.now() - lostAt > 86_400_000,
+  )
+  /** Remembers which rows exist already. */
+  async function begin(sent: Sent, place: Pick<Attempt<Sent>, 'page' | 'about'>): Promise<Attempt<Sent>> {
+    const before = (await answered(listing.rows(sent), 2000))?.map((row) => keyOf(listing, row))
+    return { ...place, userId: useSession().userId, sent: JSON.parse(JSON.stringify(sent)), before, lostAt: Date.now() }
+  }
+
   return async <T>(
     sent: Sent,
     post: (sent: Sent) => Promise<ApiResult<T> | undefined>,
   ): Promise<(ApiResult<T | null> & { found?: Row }) | undefined> => {
     const page = current()
     const place = { page: page?.address, about: listing.about?.(sent) }
-    const isHere = ({ page, about }: Unanswered) => page === place.page && about === place.about
-    let earlier = unanswered.own().find(isHere) as Attempt<Sent> | undefined
+    let earlier = unanswered.own().find(({ page, about }) => page === place.page && about === place.about)
     // On a later visit, the same can be meant as another one.
     const isFromThisVisit = !listing.changesByHand && (earlier?.lostAt ?? 0) >= openedAt
     const isRetry = isFromThisVisit && JSON.stringify(earlier?.sent) === JSON.stringify(sent)
@@ -131,7 +125,7 @@ export function sendNew<Sent extends object, Row extends object = never>(listing
       if (!(await askToResend(page, !!found && !listing.changesByHand))) return
       if (found) earlier = undefined
     }
-    const attempt = { ...((isRetry && earlier) || (await beginAttempt(listing, sent))), ...place }
+    const attempt = (isRetry && earlier) || (await begin(sent, place))
     // Saved before the answer, too: the user may close the app while waiting for it.
     const remember = () => unanswered.save({ ...attempt, lostAt: Date.now() })
     remember()

@@ -29,10 +29,12 @@ export function useSendCV(postId?: string) {
     const file = isOK(answer) ? answer.data : undefined
     if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && later(0, offerFile)
 
-    const sent = await send({ postId }, async () => {
-      const copy = await $http.post(UserCenter.resume02LogSave, toDelivery(file))
-      return isOK(copy) ? $http.post(TalentCenter.sendWantJob, { postId, logFontPostId: copy.data }) : copy
-    })
+    // Alone it is no application yet: if it gets lost, nothing has been sent.
+    const copy = await $http.post(UserCenter.resume02LogSave, toDelivery(file))
+    if (!isOK(copy)) return
+    const sent = await send({ postId }, (post) =>
+      $http.post(TalentCenter.sendWantJob, { ...post, logFontPostId: copy.data }),
+    )
     if (isOK(sent)) toast('简历已投递，请耐心等候回复哦~')
   })
   return { sendCV: requireLogin(run), busy }

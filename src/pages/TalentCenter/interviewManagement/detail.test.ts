@@ -1,0 +1,21 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, test, vi } from 'vitest'
+import { shownToast } from '@/platform/dialogs'
+import { Page, pageKey } from '@/platform/pages'
+import detail from './detail.vue'
+
+test('who has accepted an interview is not told to try again, since "已面试" stands there now', async () => {
+  const logVOS = [{ status: 1 }]
+  vi.stubGlobal('fetch', async (_: string, { method }: RequestInit) => {
+    if (method === 'GET') return Response.json({ code: 200, data: { logVOS } })
+    logVOS.unshift({ status: 2 })
+    throw new TypeError('Failed to fetch')
+  })
+  const page = new Page('', { id: '1', type: 'user' }, detail, 0, async () => {})
+  const view = mount(detail, { global: { provide: { [pageKey]: page } } })
+  await flushPromises()
+  await view.get('.van-button--primary').trigger('click')
+  await vi.waitFor(() => expect(view.get('.van-button--primary').text()).toBe('已面试'))
+  await flushPromises()
+  expect(shownToast.value).toBeUndefined()
+})
