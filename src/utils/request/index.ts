@@ -169,7 +169,8 @@ function renewedToken(old: string) {
     const token = renew()
     renewals.set(old, token)
     const forget = () => renewals.delete(old)
-    token.then((renewed) => renewed ?? forget(), forget)
+    // Some services make the old token last longer instead.
+    token.then((renewed) => (renewed && renewed !== old) || forget(), forget)
   }
   return renewals.get(old)
 }

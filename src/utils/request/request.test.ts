@@ -155,6 +155,17 @@ test('renews an expired session once, and repeats the requests that found it exp
   expect(renew, 'nobody repeats what somebody else has sent').toHaveBeenCalledTimes(3)
 })
 
+test('a token that a renewal only makes last longer is renewed each time', async () => {
+  setRefreshToken('r')
+  setToken('same')
+  const renew = vi.fn<() => Promise<string>>(async () => 'same')
+  await keepSession(renew)
+  comes(200, { code: 401 })
+  comes(200, { code: 200 })
+  await $http.get(anywhere)
+  expect(renew).toHaveBeenCalledTimes(2)
+})
+
 test('the service can refuse a renewal without a message', async () => {
   comes(401, 'Unauthorized')
   expect(await $http.query(LoginRegister.oauthToken)).toEqual({ code: 401 })
