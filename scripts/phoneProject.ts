@@ -44,19 +44,6 @@ const edits: Record<typeof platform, [file: string, line: RegExp, replacement: s
   ],
   ios: [
     ['ios/App/Podfile', /platform :ios, .*/, `platform :ios, '${oldest.ios_saf}.0'`],
-    ['ios/App/Podfile', /# Add your Pods here|pod 'Alipay.*/, `pod 'AlipaySDK-iOS', '~> 15.8.30'`],
-    // The payment apps' pods would keep the app off the simulators of current Macs, though their libraries run there.
-    [
-      'ios/App/Podfile',
-      /(?<=assertDeploymentTarget\(installer\)\n)[^]*end/,
-      `  app = installer.aggregate_targets.first
-  app.xcconfigs.each do |name, config|
-    config.attributes.delete 'EXCLUDED_ARCHS[sdk=iphonesimulator*]'
-    config.attributes['SWIFT_OBJC_BRIDGING_HEADER'] = 'App/Libraries.h'
-    config.save_as app.xcconfig_path(name)
-  end
-end`,
-    ],
     [
       'ios/App/App.xcodeproj/project.pbxproj',
       /IPHONEOS_DEPLOYMENT_TARGET = .*/g,
