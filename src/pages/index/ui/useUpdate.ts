@@ -37,7 +37,9 @@ export function useUpdate({ now_url, net_check, force }: UpdateInfo) {
 
   function fetchPackage() {
     const end = loading('下载更新文件...')
-    return download(now_url, {
+    // Android refuses http, unless the service itself uses it.
+    const address = location.protocol === 'https:' ? now_url.replace(/^http:/, 'https:') : now_url
+    return download(address, {
       onProgress(_, received, total) {
         end()
         progress.value = { received, total }
