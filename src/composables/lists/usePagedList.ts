@@ -99,13 +99,16 @@ export function usePagedList<T>(call: (page: PageQuery) => Promise<PageAnswer<T>
     requests.splice(0, Infinity, ...requests.map(() => ({})))
     return load(0)
   }
+  /** Nothing has changed at the service since it was sent. */
+  const isUpToDate = ({ after }: PageRequest) => after === lastChange.value
   async function see(place: number) {
     const request = requests[place]
-    const isUpToDate = ({ after }: PageRequest) => after === lastChange.value
-    if (!request || isUpToDate(request) || requests.some((other) => other.state === 'failed' && isUpToDate(other)))
-      return
+    if (!request || isUpToDate(request)) return
+    // After a failure nothing else is loaded until the next change, or until the user wants that.
+    if (requests.some((other) => other.state === 'failed' && isUpToDate(other))) return
     // The first rows are awaited and shown, even if something has changed meanwhile, and loaded again after that.
-    if (request.state !== 'loading' || pages.value[place]) await load(place)
+    if (request.state === 'loading' && !pages.value[place]) return
+    await load(place)
   }
   /** Loads the rows again when the user sees them, for changes that the app hasn't made itself. */
   function expire() {
