@@ -11,6 +11,7 @@ interface EntryState {
   trusted?: boolean
   /** What the user has left on the page, while it is covered or the user is in another app. */
   contents?: string
+  isDone?: boolean
 }
 /** Stored with each address in the browser's history. */
 export interface HistoryState extends EntryState {
@@ -32,7 +33,7 @@ function writeEntry(depth: number, method: 'pushState' | 'replaceState') {
 export const position = { depth: 0 }
 
 export function writeHistory(
-  { depth, address, person, trusted }: Page,
+  { depth, address, person, trusted, isDone }: Page,
   method: 'pushState' | 'replaceState',
   contents?: string,
 ) {
@@ -40,7 +41,7 @@ export function writeHistory(
   entries.length = Math.min(entries.length, depth)
   // The user has tapped a link on the home page before the app ran.
   while (entries.length < depth) entries.push({ address: `#/${settings.home}`, state: {} })
-  entries.push({ address, state: { person: person?.id, trusted, contents } })
+  entries.push({ address, state: { person: person?.id, trusted, contents, isDone } })
   writeEntry(depth, method)
 }
 const isAway = () => document.visibilityState === 'hidden'
@@ -59,8 +60,7 @@ const leftPages = 'leftPages'
 function keepPages() {
   keepPage()
   if (!isPhone) return
-  // Whoever has sent a form finds the page below it, not an empty form.
-  if (isAway()) storage.set(leftPages, current()?.isDone ? entries.slice(0, -1) : entries)
+  if (isAway()) storage.set(leftPages, entries)
   else storage.remove(leftPages)
 }
 /** The page can still change while the user is away, for example when the answer to a request comes. */
@@ -73,14 +73,21 @@ export function keepWhileAway() {
   })
 }
 /** After that the app goes on as if the page had been reloaded. */
-export function restoreHistory() {
+export async function restoreHistory() {
   const below: string[] = history.state?.below ?? []
   entries = below.map((address) => ({ address, state: {} }))
-  if (!isPhone) return
-  entries = storage.get<typeof entries>(leftPages) || entries
-  // Removed before the pages open: one that crashes must not come back at every start.
-  storage.remove(leftPages)
-  if (!history.state?.depth) for (const depth of entries.keys()) writeEntry(depth, depth ? 'pushState' : 'replaceState')
+  if (isPhone) {
+    entries = storage.get<typeof entries>(leftPages) || entries
+    // Removed before the pages open: one that crashes must not come back at every start.
+    storage.remove(leftPages)
+    if (!history.state?.depth)
+      for (const depth of entries.keys()) writeEntry(depth, depth ? 'pushState' : 'replaceState')
+  }
+  // Whoever has sent a form finds the page below it, not an empty form.
+  const { depth, isDone }: Partial<HistoryState> = history.state ?? {}
+  if (!depth || !isDone) return
+  position.depth = depth
+  await rewindHistory(1)
 }
 
 /** Where in the history this page was opened last; -1 if it isn't open. */

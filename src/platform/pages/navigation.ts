@@ -212,7 +212,7 @@ export async function startPages(settings: PageSettings): Promise<boolean> {
   guideFocus()
   onMove((state) => void followBrowser(state))
   keepWhileAway()
-  restoreHistory()
+  await restoreHistory()
   const { path } = parse(location.hash)
   if (!path || path === settings.home) return false
   return inTurn(async () => {
