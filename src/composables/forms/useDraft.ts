@@ -26,10 +26,10 @@ export function useDraft(form: object, earlier?: object) {
   const forget = () => unsaved.delete(form)
 
   const left = (isFilled: boolean) => (unsaved.has(form) && hasInput(form) === isFilled ? toValue(form) : undefined)
-  // Brings the page back after the user has closed the app, unless there is nothing to go on with, as after a comment.
-  const filled = keep(() => left(true), 'draft:')
+  // After the user has closed the app, only a "draft:" brings the page back. An emptied form, as after a comment, doesn't.
+  const typed = keep(() => left(true), 'draft:')
   const emptied = keep(() => left(false), 'emptied:')
-  const draft = filled ?? emptied ?? earlier
+  const draft = typed ?? emptied ?? earlier
   if (draft !== undefined) {
     if (isRef(form)) form.value = draft
     else Object.assign(form, draft)

@@ -57,8 +57,7 @@ export function useRecord<T extends OneRecord>(
   settings: Settings = {},
 ) {
   const answer = useAnswer(call, (data) => recordOf(data) as T | undefined, settings)
-  const { onShow, reloads = true } = settings
-  if (reloads && !onShow) onDataChange(answer.load)
+  if (settings.reloads !== false && !settings.onShow) onDataChange(answer.load)
   return answer
 }
 
