@@ -5,9 +5,14 @@ import { Page, pageKey } from '@/platform/pages'
 import detail from './detail.vue'
 
 test('who has accepted an interview is not told to try again, since "已面试" stands there now', async () => {
+  vi.useFakeTimers()
   const logVOS = [{ status: 1 }]
   vi.stubGlobal('fetch', async (_: string, { method }: RequestInit) => {
-    if (method === 'GET') return Response.json({ code: 200, data: { logVOS } })
+    if (method === 'GET') {
+      // The line that has lost the answer is slow, too.
+      if (logVOS.length > 1) await new Promise((passed) => setTimeout(passed, 20_000))
+      return Response.json({ code: 200, data: { logVOS } })
+    }
     logVOS.unshift({ status: 2 })
     throw new TypeError('Failed to fetch')
   })
@@ -15,7 +20,7 @@ test('who has accepted an interview is not told to try again, since "已面试" 
   const view = mount(detail, { global: { provide: { [pageKey]: page } } })
   await flushPromises()
   await view.get('.van-button--primary').trigger('click')
-  await vi.waitFor(() => expect(view.get('.van-button--primary').text()).toBe('已面试'))
-  await flushPromises()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(view.get('.van-button--primary').text()).toBe('已面试')
   expect(shownToast.value).toBeUndefined()
 })
