@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { firstAccount } from '../service/accounts'
 import { Common } from '../src/api/common.ts'
 import { $api } from '../src/api/global.ts'
-import { answer, coverApp, expect, main, otherWindow, returnToApp, tap, test } from './kit'
+import { answer, coverApp, expect, leaveApp, main, otherWindow, returnToApp, tap, test } from './kit'
 
 declare global {
   /** The phone's native side. Its storage survives a restart, and its calls are recorded. */
@@ -176,6 +176,21 @@ for (const system of ['android', 'ios'])
     await started(fresh)
     await expect(fresh).toHaveURL(/home\/home$/)
   })
+
+test('after a form was sent, an iPhone that has only dropped the page goes on below it', async ({ page }) => {
+  await setSystem(page, 'ios')
+  await logIn(page)
+  await page.getByRole('button', { name: '找企业', exact: true }).click()
+  await main(page).getByRole('article').nth(1).getByRole('heading').click()
+  await tap(page, '我要留言')
+  await main(page).getByLabel('留言', { exact: true }).fill('月底能进场吗？')
+  await tap(page, '提交')
+  await expect(page.getByText('你已成功给企业留言！')).toBeVisible()
+  await leaveApp(page)
+  await expect(main(page).getByRole('button', { name: '我要留言' })).toBeVisible()
+  await tap(page, '返回')
+  await expect(main(page).getByRole('article').nth(1)).toBeVisible()
+})
 
 test('an iPhone that ended the app to update it does not offer the update again', async ({ page: first }) => {
   await setSystem(first, 'ios')
