@@ -60,9 +60,3 @@ test('ticks that were taken back before they went are no answer', async () => {
   expect(await flush()).toBe(true)
   expect(sent()).toEqual([])
 })
-
-test('after an error on the way, nobody knows whether the service has the answer', async () => {
-  const { add, flush } = answerQueue(async () => undefined)
-  add(question('1'))
-  await expect(flush()).rejects.toThrow('no answer')
-})

@@ -13,10 +13,7 @@ export function answerQueue(submit: (question: UserAnswer, answer: string) => Pr
   async function sendAnswers(id: string) {
     while (pending.has(id)) {
       const next = pending.get(id)!
-      const answer = await submit(next, next.userAnswer!)
-      // From a gateway: nobody knows whether the service has it.
-      if (!answer) throw new Error('no answer')
-      if (!isOK(answer)) return
+      if (!isOK(await submit(next, next.userAnswer!))) return
       if (pending.get(id)?.userAnswer === next.userAnswer) pending.delete(id)
     }
   }

@@ -14,7 +14,7 @@ test('when the time is up, an exam is not handed in without its last answers', a
   const record = ref<{ id: string; createTime: string }>()
   const lost = new Error('lost')
   const sendPending = vi.fn<() => Promise<boolean>>(async () => true)
-  sendPending.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost)
+  sendPending.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost).mockResolvedValueOnce(false)
   const view = defineComponent(() => {
     useExamEnd(practiceModes[3], 60, { record, sendPending, report: () => [] } as unknown as Attempt)
     return () => null
@@ -26,4 +26,5 @@ test('when the time is up, an exam is not handed in without its last answers', a
   shownDialog.value!.answer(true)
   await vi.advanceTimersByTimeAsync(1)
   expect(handIn).toHaveBeenCalledOnce()
+  expect(sendPending, 'once more, after an error on the way').toHaveBeenCalledTimes(4)
 })

@@ -57,10 +57,11 @@ export function useExamEnd(mode: PracticeMode, minutes: number, attempt: Attempt
   async function handInLate() {
     // The user may have handed it in at the last moment.
     while (!ended) {
-      // Without the answers that got no response, the exam must not be handed in. Those on their way fail when the line
-      // comes back, and arrive the second time.
+      // Twice, because answers that are on their way fail when the line comes back. As long as there is no response, the exam
+      // must not be handed in without them.
       const error = await sendPending()
-        .catch(sendPending)
+        .catch(() => false)
+        .then((isSent) => isSent || sendPending())
         .then(handIn, () => noResponse)
       if (!error || !(await confirm({ text: error, confirmText: '再交一次' }))) return
     }
