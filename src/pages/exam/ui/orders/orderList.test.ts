@@ -8,6 +8,7 @@ import orderList from './orderList.vue'
 test.each([
   ['an older order for something that is bought since', 'a', '这笔订单里有已经买过的内容。还要付款吗？'],
   ['another order', 'c', undefined],
+  ['an order, when the paid ones cannot be loaded', 'lost', undefined],
 ])('%s', async (_, id, question) => {
   const orders = [
     { orderNo: '1', orderStatus: 0, detail: `[{"id":"${id}"}]` },
@@ -15,6 +16,7 @@ test.each([
   ]
   setToken('a')
   vi.stubGlobal('fetch', async (url: string) => {
+    if (id === 'lost' && url.includes('orderStatus=2')) throw new Error('no connection')
     const records = orders.filter(({ orderStatus }) => !url.includes('orderStatus=2') || orderStatus === 2)
     return Response.json({ code: 200, data: { total: 0, records } })
   })
