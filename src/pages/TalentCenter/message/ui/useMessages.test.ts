@@ -41,7 +41,9 @@ test.each<[string, History, number[], History, number[], string?]>([
     'a',
   ],
   ['a message that is not on the page yet stays, too', page([3], 'a'), [4], page([3], 'a'), [3, 4], 'a'],
+  ['older ones load, though the first page arrives before', page([3, 4], 'a'), [3, 4], page([4], 'b'), [3, 4], 'a'],
   ['the first message of a conversation', page([]), [1], page([]), [1], undefined],
+  ['a first message that is missing among its answers', page([]), [1], page([2, 3]), [1, 2, 3], undefined],
 ])('%s', async (_, first, arriving, second, rows, next) => {
   const scope = effectScope()
   const list = scope.run(() => useMessages('C2Ca'))!

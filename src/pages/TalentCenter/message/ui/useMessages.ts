@@ -30,8 +30,8 @@ export function useMessages(conversationID: string) {
     const { messages, next: position } = await chat().history(conversationID)
     const missed = newOnes(messages)
     const [oldest] = messages
-    if (next.value === '' || !oldest || missed.includes(oldest)) {
-      arrived.value = arrived.value.filter(({ time }) => time >= (oldest?.time ?? 0))
+    if (!hasLoaded.value || next.value === '' || missed[0] === oldest) {
+      if (position && oldest) arrived.value = arrived.value.filter(({ time }) => time >= oldest.time)
       next.value = position
     }
     // An answer can have the same second as its question. Some may have arrived while these were loading.
