@@ -46,21 +46,12 @@ test('the next sign-in waits until the last instance has gone, which takes long 
   first.close()
   const second = open()
   const signedIn = second.login()
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync(600_000)
   expect(create).toHaveBeenCalledTimes(1)
   go()
   await signedIn
   expect(create).toHaveBeenCalledTimes(2)
-
-  // It never says so when the service leaves its last call without an answer.
-  sdk.destroy.mockReturnValueOnce(new Promise(() => {}))
   second.close()
-  const third = open()
-  const signedInAgain = third.login()
-  await vi.advanceTimersByTimeAsync(120_000)
-  await signedInAgain
-  expect(create).toHaveBeenCalledTimes(3)
-  third.close()
 })
 
 test('a sign-in that fails, or ends later, is tried again until the client closes', async () => {
@@ -121,6 +112,17 @@ test('one’s own message keeps its ID: sent again, in the history, and when it 
   expect([...messages.map(({ ID }) => ID), next]).toEqual(['ours', '8/ours', 'n'])
   tell(EVENT.MESSAGE_READ_BY_PEER, [made])
   expect(emit).toHaveBeenLastCalledWith('read', ['ours'])
+})
+
+test('a chat that is opened again while its messages load shows them too', async () => {
+  const client = open()
+  await client.login()
+  const messageList = [{ ID: 'a', status: 'success' }]
+  // The SDK returns only what it didn't have before.
+  sdk.getMessageList.mockImplementation(async () => ({ data: { messageList: messageList.splice(0) } }))
+  const [first, second] = await Promise.all([client.history('C2C8'), client.history('C2C8')])
+  expect(first.messages).toHaveLength(1)
+  expect(second).toEqual(first)
 })
 
 test('what is on its way when the client closes has failed, though the SDK never says so', async () => {

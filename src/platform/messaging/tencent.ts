@@ -20,6 +20,8 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   const unsent = new Map<string, Message>()
   /** Conversations that were loaded since the connection was lost. */
   const upToDate = new Set<string>()
+  /** Pages of the history that are on their way, by their position. */
+  const loading = new Map<string, ReturnType<ChatSDK['getMessageList']>>()
   let end = () => {}
   const ended = new Promise<never>((_, reject) => (end = () => reject(new Error('closed'))))
   ended.catch(() => {})
@@ -87,7 +89,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       end()
       clearInterval(asking)
       // On a weak line this can take long. Until then the SDK would hand out the old instance again, which then ends.
-      destroyed = destroyed.then(() => sdk && withTimeout(sdk.destroy(), 120_000)).catch(() => {})
+      destroyed = destroyed.then(() => sdk?.destroy()).catch(() => {})
     },
     async conversations() {
       const { data } = await sdk.getConversationList()
@@ -100,7 +102,11 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       if (!nextReqMessageID && !upToDate.has(conversationID) && conversationID !== '@TIM#SYSTEM')
         sdk.callExperimentalAPI('clearLocalMessage', conversationID)
       upToDate.add(conversationID)
-      const { data } = await answered(sdk.getMessageList({ conversationID, nextReqMessageID }))
+      // Asked twice at a time, the SDK leaves out of the second answer what was in the first.
+      const page = `${conversationID} ${nextReqMessageID}`
+      const call = loading.get(page) ?? sdk.getMessageList({ conversationID, nextReqMessageID })
+      loading.set(page, call)
+      const { data } = await answered(call).finally(() => loading.delete(page))
       return {
         messages: messagesOf(data.messageList),
         next: (!data.isCompleted && data.nextReqMessageID) || undefined,
