@@ -2,8 +2,8 @@ import { useSession } from '@/store/session'
 import { unsettled } from '@/store/unsettled'
 
 // From the wallet, the service takes money only once for an order. A payment app takes money each time, and buying a course
-// or a document and exchanging points make a new order each time. So the phone remembers the latest payment of each kind
-// until its result is known, and asks before the next one.
+// or a document and exchanging points make a new order each time. So the phone remembers payments until their result is
+// known, and asks before the next one of the same kind.
 
 export type PaymentKind = 'order' | 'purchase' | 'exchange' | 'recharge' | 'bond'
 

@@ -46,12 +46,21 @@ test('the next sign-in waits until the last instance has gone, which takes long 
   first.close()
   const second = open()
   const signedIn = second.login()
-  await vi.advanceTimersByTimeAsync(600_000)
+  await vi.advanceTimersByTimeAsync(300_000)
   expect(create).toHaveBeenCalledTimes(1)
   go()
   await signedIn
   expect(create).toHaveBeenCalledTimes(2)
+
+  // It never says so when the service leaves its last call without an answer.
+  sdk.destroy.mockReturnValueOnce(new Promise(() => {}))
   second.close()
+  const third = open()
+  const signedInAgain = third.login()
+  await vi.advanceTimersByTimeAsync(600_000)
+  await signedInAgain
+  expect(create).toHaveBeenCalledTimes(3)
+  third.close()
 })
 
 test('a sign-in that fails, or ends later, is tried again until the client closes', async () => {

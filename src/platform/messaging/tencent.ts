@@ -20,7 +20,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   const unsent = new Map<string, Message>()
   /** Conversations that were loaded since the connection was lost. */
   const upToDate = new Set<string>()
-  /** Pages of the history that are on their way, by their position. */
+  /** Pages on their way. Asked twice at a time, the SDK leaves out of the second answer what was in the first. */
   const loading = new Map<string, ReturnType<ChatSDK['getMessageList']>>()
   let end = () => {}
   const ended = new Promise<never>((_, reject) => (end = () => reject(new Error('closed'))))
@@ -89,7 +89,7 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       end()
       clearInterval(asking)
       // On a weak line this can take long. Until then the SDK would hand out the old instance again, which then ends.
-      destroyed = destroyed.then(() => sdk?.destroy()).catch(() => {})
+      destroyed = destroyed.then(() => sdk && withTimeout(sdk.destroy(), 600_000)).catch(() => {})
     },
     async conversations() {
       const { data } = await sdk.getConversationList()
@@ -102,7 +102,6 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
       if (!nextReqMessageID && !upToDate.has(conversationID) && conversationID !== '@TIM#SYSTEM')
         sdk.callExperimentalAPI('clearLocalMessage', conversationID)
       upToDate.add(conversationID)
-      // Asked twice at a time, the SDK leaves out of the second answer what was in the first.
       const page = `${conversationID} ${nextReqMessageID}`
       const call = loading.get(page) ?? sdk.getMessageList({ conversationID, nextReqMessageID })
       loading.set(page, call)
