@@ -11,6 +11,7 @@ export function useFormEnd() {
     await page.close()
   }
   return {
+    closeAfter,
     async toastSaved(text: string) {
       toast(text)
       await page.later(1500, back)
