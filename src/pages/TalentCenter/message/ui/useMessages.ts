@@ -12,7 +12,7 @@ export function useMessages(conversationID: string) {
 
   const newOnes = (messages: ChatMessage[]) =>
     messages.filter(({ ID }) => arrived.value.every((message) => message.ID !== ID))
-  /** After a lost connection, the chat also tells of messages from before the newest page. */
+  /** After a lost connection, older messages can arrive after newer ones. */
   const byTime = (messages: ChatMessage[]) => messages.sort((a, b) => a.time - b.time)
   onChat('messages', (messages) => {
     const here = messages.filter((message) => message.conversationID === conversationID)
@@ -30,11 +30,12 @@ export function useMessages(conversationID: string) {
     const { messages, next: position } = await chat().history(conversationID)
     const missed = newOnes(messages)
     const [oldest] = messages
-    if (!hasLoaded.value || next.value === '' || missed[0] === oldest) {
+    const mayLackOlder = missed[0] === oldest
+    if (!hasLoaded.value || next.value === '' || mayLackOlder) {
       if (position && oldest) arrived.value = arrived.value.filter(({ time }) => time >= oldest.time)
       next.value = position
     }
-    // An answer can have the same second as its question. Some may have arrived while these were loading.
+    // The missed ones come last: an answer can have the same second as its question.
     arrived.value = byTime([...arrived.value, ...missed])
     markRead(messages.flatMap(({ ID, isPeerRead }) => (isPeerRead ? [ID] : [])))
     if (hasLoaded.value) publishMessages(missed)

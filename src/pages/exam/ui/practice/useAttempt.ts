@@ -23,9 +23,7 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
   const { record, state, load } = useRecord(
     // Begins the attempt, which is in the user's records then.
     () => $http.post(mode.fetch, mode.fetchFields(query), { urlencoded: true }),
-    {
-      reloads: false,
-    },
+    { reloads: false },
   )
   /** Reactive, because answers and notes are saved on the questions themselves. */
   const questions = computed(() => reactive(rowsOf(record.value?.questions)))
