@@ -29,7 +29,7 @@ export function useSendCV(postId?: string) {
     const file = isOK(answer) ? answer.data : undefined
     if (!isComplete(file)) return (isOK(answer) || Number(answer?.code) === 1001) && later(0, offerFile)
 
-    // Alone it is no application yet: if it gets lost, nothing has been sent.
+    // The copy alone is no application yet: if it gets lost, nothing has been sent.
     const copy = await $http.post(UserCenter.resume02LogSave, toDelivery(file))
     if (!isOK(copy)) return
     const sent = await send({ postId }, (post) =>

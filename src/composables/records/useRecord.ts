@@ -12,7 +12,7 @@ export type LoadState = 'loading' | 'ready' | 'failed' | 'gone'
 interface Settings {
   /** Reloads each time the page is shown again, because others change the record, too. */
   onShow?: boolean
-  /** False if the user edits the record, or is in the middle of it: it only loads again if that had failed. */
+  /** False if the user edits the record, or is in the middle of it: then it only loads again after a failure. */
   reloads?: boolean
 }
 

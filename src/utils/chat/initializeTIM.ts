@@ -32,7 +32,7 @@ async function start(userID?: string) {
   report('kopt', 'onLaunch-success')
   report('platform', 'platform-APP')
   const identity = { SDKAppID: sdkappid, userID: userId, userSig, address: $base.baseUrl }
-  // On a weak line the last connection ends late. Signing in to the app doesn't wait for that.
+  // On a weak line the last connection ends late. Signing in to the app doesn't wait until then.
   const outcome = await withTimeout(enterChat(identity), 30_000).then(
     () => 'login-success',
     (error) => `login-failed#error:${error}`,
