@@ -52,7 +52,7 @@ test('the next sign-in waits until the last instance has gone, which takes long 
   await signedIn
   expect(create).toHaveBeenCalledTimes(2)
 
-  // It never says so when the service leaves its last call without an answer.
+  // It never says so as long as connections open, but nothing is answered.
   sdk.destroy.mockReturnValueOnce(new Promise(() => {}))
   second.close()
   const third = open()
