@@ -111,14 +111,15 @@ test('one’s own message keeps its ID: sent again, in the history, and when it 
         { ...made, isRevoked: true },
         { ...made, status: 'fail' },
         made,
-        { ...made, flow: 'in', from: '8' },
-        { ...made, flow: 'in', from: '8', ID: 'sent again' },
+        { ...made, flow: 'in', from: '8', time: 1 },
+        { ...made, flow: 'in', from: '8', time: 3, ID: 'sent again' },
       ],
       nextReqMessageID: 'n',
     },
   })
   const { messages, next } = await client.history('C2C8')
   expect([...messages.map(({ ID }) => ID), next]).toEqual(['ours', '8/ours', 'n'])
+  expect(messages[1]!.time, 'above the answers to it').toBe(1)
   tell(EVENT.MESSAGE_READ_BY_PEER, [made])
   expect(emit).toHaveBeenLastCalledWith('read', ['ours'])
 })

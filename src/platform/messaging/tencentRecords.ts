@@ -19,8 +19,9 @@ export function idOf({ ID, flow, from, cloudCustomData }: Message) {
 export const messageOf = (message: Message): ChatMessage => ({ ...fieldsOf(message), ID: idOf(message) })
 /** Leaves out recalled messages, those that the SDK keeps though they were never sent, and copies. */
 export function messagesOf(messages: Message[]) {
-  const sent = messages.filter(({ isRevoked, status }) => !isRevoked && status === 'success')
-  return [...new Map(sent.map((message) => [idOf(message), messageOf(message)])).values()]
+  const sent = messages.filter(({ isRevoked, status }) => !isRevoked && status === 'success').map(messageOf)
+  // The first copy stands above the answers to it.
+  return sent.filter(({ ID }, i) => sent.findIndex((message) => message.ID === ID) === i)
 }
 
 /** A new group has an empty record as its last message. */
