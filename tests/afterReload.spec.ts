@@ -443,5 +443,5 @@ test('what was sent or left on purpose does not come back', async ({ page }) => 
     await expect(page.getByText('你已成功给企业留言！')).toBeVisible()
     await expect.poll(() => page.evaluate(() => history.state.contents)).toBe('{}')
   })
-  await expect(message, 'its answer came while the user was in another app').toHaveValue('')
+  await expect(name, 'the page below, because the answer came while the user was in another app').toHaveValue('')
 })
