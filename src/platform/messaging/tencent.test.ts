@@ -127,12 +127,35 @@ test('one’s own message keeps its ID: sent again, in the history, and when it 
 test('a chat that is opened again while its messages load shows them too', async () => {
   const client = open()
   await client.login()
-  const messageList = [{ ID: 'a', status: 'success' }]
-  // The SDK returns only what it didn't have before.
-  sdk.getMessageList.mockImplementation(async () => ({ data: { messageList: messageList.splice(0) } }))
+  let asked = 0
+  // Asked twice at a time, the SDK leaves out of the second answer what was in the first.
+  sdk.getMessageList.mockImplementation(async () => {
+    const messageList = asked++ ? [] : [{ ID: 'a', status: 'success' }]
+    await Promise.resolve()
+    asked--
+    return { data: { messageList } }
+  })
   const [first, second] = await Promise.all([client.history('C2C8'), client.history('C2C8')])
   expect(first.messages).toHaveLength(1)
   expect(second).toEqual(first)
+})
+
+test('after a lost connection, messages are asked for anew, but only once the last answer is there', async () => {
+  const client = open()
+  await client.login()
+  let fail = () => {}
+  sdk.getMessageList
+    .mockReset()
+    .mockReturnValueOnce(new Promise((_, reject) => (fail = () => reject(new Error('late')))))
+  client.history('C2C8', 'older').catch(() => {})
+  await vi.advanceTimersByTimeAsync(0)
+  tell(EVENT.NET_STATE_CHANGE, { state: TYPES.NET_STATE_CONNECTED })
+  sdk.getMessageList.mockResolvedValue({ data: { messageList: [{ ID: 'a', status: 'success' }] } })
+  const anew = client.history('C2C8')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sdk.getMessageList).toHaveBeenCalledOnce()
+  fail()
+  expect((await anew).messages).toHaveLength(1)
 })
 
 test('what is on its way when the client closes has failed, though the SDK never says so', async () => {

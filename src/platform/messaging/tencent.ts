@@ -20,8 +20,8 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
   const unsent = new Map<string, Message>()
   /** Conversations that were loaded since the connection was lost. */
   const upToDate = new Set<string>()
-  /** Pages on their way. Asked twice at a time, the SDK leaves out of the second answer what was in the first. */
-  const loading = new Map<string, ReturnType<ChatSDK['getMessageList']>>()
+  /** The last request for messages, by conversation. The SDK mixes up answers that are on their way at the same time. */
+  const requests = new Map<string, ReturnType<ChatSDK['getMessageList']>>()
   let end = () => {}
   const ended = new Promise<never>((_, reject) => (end = () => reject(new Error('closed'))))
   ended.catch(() => {})
@@ -98,14 +98,17 @@ export const openClient: OpenClient = ({ SDKAppID, userID, userSig }, emit) => {
     conversation: async (id) => conversationOf((await sdk.getConversationProfile(id)).data.conversation),
     markRead: (conversationID) => sdk.setMessageRead({ conversationID }),
     async history(conversationID, nextReqMessageID) {
-      // The SDK would put messages missed while offline before those it knows. The system's notices only it has.
-      if (!nextReqMessageID && !upToDate.has(conversationID) && conversationID !== '@TIM#SYSTEM')
-        sdk.callExperimentalAPI('clearLocalMessage', conversationID)
-      upToDate.add(conversationID)
-      const page = `${conversationID} ${nextReqMessageID}`
-      const call = loading.get(page) ?? sdk.getMessageList({ conversationID, nextReqMessageID })
-      loading.set(page, call)
-      const { data } = await answered(call).finally(() => loading.delete(page))
+      function ask() {
+        // The SDK would put messages missed while offline before those it knows. The system's notices only it has.
+        if (!nextReqMessageID && !upToDate.has(conversationID) && conversationID !== '@TIM#SYSTEM') {
+          sdk.callExperimentalAPI('clearLocalMessage', conversationID)
+          upToDate.add(conversationID)
+        }
+        return sdk.getMessageList({ conversationID, nextReqMessageID })
+      }
+      const call = Promise.allSettled([requests.get(conversationID)]).then(ask)
+      requests.set(conversationID, call)
+      const { data } = await answered(call)
       return {
         messages: messagesOf(data.messageList),
         next: (!data.isCompleted && data.nextReqMessageID) || undefined,
