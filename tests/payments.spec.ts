@@ -16,6 +16,7 @@ import {
   signIn,
   tap,
   test,
+  typePayPassword,
   waitUntilIdle,
 } from './kit'
 
@@ -149,6 +150,27 @@ test('after a payment without an answer the user decides, also when paying from 
   await tap(page, /^余额支付￥/)
   await choose(page, '继续')
   await expect(keypad).toBeVisible()
+})
+
+test('who gives up waiting for the wallet is asked before WeChat takes money for the same order', async ({ page }) => {
+  await signIn(page)
+  await page.goto(unpaidOrders)
+  await setPayPassword(page)
+  await payOrder(page, 0)
+  await page.getByText('余额支付').click()
+  await tap(page, /^余额支付￥/)
+  const letGo = await holdAnswer(page, '/api/base/manager/pay', { body: { code: 200, data: null } })
+  await typePayPassword(page)
+  await page.goBack()
+  await payOrder(page, 0)
+  await tap(page, byWeChat)
+  await expect(page.getByText(question)).toBeVisible()
+  await choose(page, '不用了')
+  await letGo()
+  await expect(page.getByText('刚才的付款已经成功')).toBeVisible()
+  // The order itself may not say so yet.
+  await tap(page, byWeChat)
+  await expect(page.getByText(question)).toBeVisible()
 })
 
 test('a payment that has arrived meanwhile shows its result, and is no question for the next order', async ({

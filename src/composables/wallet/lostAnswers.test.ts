@@ -98,6 +98,7 @@ interface Deed {
 const payment =
   (...providers: ('wxpay' | undefined)[]) =>
   async (): Promise<Deed> => {
+    const ways = [...providers]
     const to = await address()
     const wallet = walletOf(worldOf(phone.headers.get('x-world')!), (to as AddressVO & { userId: string }).userId)
     setPayPassword(wallet, '246810')
@@ -110,7 +111,7 @@ const payment =
         // The second time, the user comes from the list of orders.
         const cashier = effectScope().run(() => useCashier(numbers.shift() ?? orderNo))!
         while (cashier.state.value === 'loading') await new Promise(setImmediate)
-        const provider = providers.length > 1 ? providers.shift() : providers[0]
+        const provider = ways.length > 1 ? ways.shift() : ways[0]
         const channel = { name: '', icon: '', payWay: provider ? 3 : 9, provider }
         await cashier.pay(channel)
         if (cashier.keypadShown.value) await cashier.checkPwd(channel, '246810')
@@ -124,6 +125,7 @@ const deeds: [what: string, path: string, begin: () => Promise<Deed>][] = [
   ['paying from the wallet', '/manager/pay', payment(undefined)],
   ['paying by WeChat', '/mall-pay-notify', payment('wxpay')],
   ['paying by WeChat, then from the wallet', '/mall-pay-notify', payment('wxpay', undefined)],
+  ['paying from the wallet, then by WeChat', '/manager/pay', payment(undefined, 'wxpay')],
   [
     'ordering',
     '/order/submit',
@@ -168,6 +170,8 @@ test.each(cases)('%s: the service %s, the user %s', async (_, fate, step, path, 
         const { value: dialog } = app.shownDialog
         const isPaymentApp = !!dialog?.text?.includes('演示订单')
         if (isPaymentApp) takenByApp++
+        // Meanwhile the service may get what was on its way.
+        if (isPaymentApp) vi.advanceTimersByTime(5000)
         dialog?.answer(isPaymentApp || insists)
         if (hangUp) (leaves ? leave : hangUp)()
         if (app.shownLoading.value && !working) vi.advanceTimersByTime(500)

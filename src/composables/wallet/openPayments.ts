@@ -3,7 +3,7 @@ import { unsettled } from '@/store/unsettled'
 
 // From the wallet, the service takes money only once for an order. A payment app takes money each time, and buying a course
 // or a document and exchanging points make a new order each time. So the phone remembers payments until their result is
-// known, and asks before the next one of the same kind.
+// known, and asks before the next one of the same kind, unless an order in the mall is paid from the wallet both times.
 
 export type PaymentKind = 'order' | 'purchase' | 'exchange' | 'recharge' | 'bond'
 
@@ -14,6 +14,8 @@ export interface Payment {
   total?: number
   /** What was in the wallet before a recharge, in fen. */
   balance?: number
+  /** For an order in the mall. Paying it from the wallet again is safe, but a payment app would take money again. */
+  isFromWallet?: boolean
 }
 interface OpenPayment extends Payment {
   kind: PaymentKind

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shownDialog, shownLoading } from '@/platform/dialogs'
 import { useSession } from '@/store/session'
+import { rememberPayment } from './openPayments'
 import { mayPay, takePayment } from './takePayment'
 import { readBalance } from './useWallet'
 
@@ -85,6 +86,16 @@ test('an order is paid once its details say so, even if the service still names 
   const start = Date.now()
   await takePayment('order', { orderNo: '1' }, pay)
   expect(Date.now() - start).toBe(0)
+})
+
+test('a payment without a result is asked about, though a later one has arrived', async () => {
+  vi.stubGlobal('fetch', async (url: string) =>
+    Response.json(url.includes('orderNo=2') ? { code: 400, msg: '已支付' } : { code: 200, data: { orderNo: '1' } }),
+  )
+  rememberPayment('order', { orderNo: '1', total: 5000 })
+  vi.advanceTimersByTime(1)
+  rememberPayment('order', { orderNo: '2' })
+  expect(await take(false, 'order')).toEqual([expect.stringContaining('的付款 ￥50.00 还没有结果')])
 })
 
 test('neither another user is asked, nor anybody an hour later', async () => {

@@ -39,10 +39,7 @@ const kinds: Record<PaymentKind, { name: string; isKnown: (payment: Payment) => 
   bond: { name: '保证金付款', isKnown: async () => false },
 }
 
-/**
- * Call it before money or points go out, also when an order is paid from the wallet. Returns false if the user doesn't want
- * to pay after all.
- */
+/** Call it before money or points go out. Returns false if the user doesn't want to pay after all. */
 export async function mayPay(kind: PaymentKind): Promise<boolean> {
   const earlier = openPayment(kind)
   if (!earlier) return true
@@ -50,10 +47,14 @@ export async function mayPay(kind: PaymentKind): Promise<boolean> {
   const { name, isKnown } = kinds[kind]
   const isDone = await withTimeout(isKnown(earlier)).catch(() => false)
   if ((await page?.stays()) === false) return false
+  if (isDone && kind === 'order') {
+    // It was another order. An older payment may still have no result.
+    forgetPayment(earlier)
+    return mayPay(kind)
+  }
   const payment = `${formatDate(earlier.since, 'hh:mm')} 的${name}${earlier.total ? ` ￥${yuan(earlier.total)} ` : ''}`
   const text = isDone ? `刚才的${name}已经成功。要再${name}一次吗？` : `${payment}还没有结果，可能已经扣款。要继续吗？`
-  const isOtherOrder = kind === 'order' && isDone
-  const goesOn = isOtherOrder || (await confirm({ text, confirmText: '继续', cancelText: '不用了' }))
+  const goesOn = await confirm({ text, confirmText: '继续', cancelText: '不用了' })
   if (goesOn || isDone) forgetPayment(earlier)
   return goesOn
 }

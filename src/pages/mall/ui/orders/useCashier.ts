@@ -4,7 +4,7 @@ import { MallOrderStatus } from '@/api/mallOrders'
 import { once } from '@/composables/actions/once'
 import { useCountdown } from '@/composables/forms/useCountdown'
 import { useRecord } from '@/composables/records/useRecord'
-import { openPayment } from '@/composables/wallet/openPayments'
+import { forgetPayment, openPayment, rememberPayment } from '@/composables/wallet/openPayments'
 import { alertUnknown, isOver, mayPay, resumePayment, takePayment } from '@/composables/wallet/takePayment'
 import { confirm, shownToast, toast } from '@/platform/dialogs'
 import { backTo, open, replace, usePage } from '@/platform/pages'
@@ -44,8 +44,9 @@ const walletErrors: Record<number, { text: string; confirmText: string; page?: P
 /** `number` is that of an order, or the common one of the orders of a checkout. */
 export function useCashier(number: string) {
   const page = usePage()
+  const last = openPayment('order')
   /** A payment app was to pay the order, and its answer has not come: perhaps the phone dropped the page meanwhile. */
-  const wasSent = openPayment('order')?.orderNo === number
+  const wasSent = last?.orderNo === number && !last.isFromWallet
   const readOrder = () => $http.get(Mall.orderfresh, { orderNo: number }, wasSent ? quietly : {})
   const { record: order, state, load } = useRecord(readOrder, { reloads: false })
   const { left, start } = useCountdown()
@@ -112,24 +113,32 @@ export function useCashier(number: string) {
 
   const { run: pay, busy: paying } = once(async (channel: Channel) => {
     if (!order.value || !left.value) return toast('订单已经超时，请重新下单')
-    // The service may go on naming the sum of a paid order.
-    if (openPayment('order') && (await isOver(number))) return leave()
-    if (!(await mayPay('order'))) return
+    const earlier = openPayment('order')
+    // An order is paid from the wallet only once, however often the user tries.
+    if (earlier && (channel.provider || !earlier.isFromWallet)) {
+      // The service may go on naming the sum of a paid order.
+      if (await isOver(number)) return leave()
+      if (!(await mayPay('order'))) return
+    }
     await (channel.provider ? payByApp(order.value, channel, channel.provider) : payFromWallet(order.value, channel))
   })
 
   const { run: checkPwd, busy: checking } = once(async (channel: Channel, password: string) => {
     keypadShown.value = false
     const sent = { body: bill, password }
+    // Before the answer: the user may leave while waiting for it, and pay by an app.
+    const payment = rememberPayment('order', { orderNo: number, total: order.value!.goodsPrice, isFromWallet: true })
     const { answer, isDone } = await outcomeOf($http.post(Mall.balancePay, sent, { urlencoded: true }))
+    // Whoever has left may be about to pay the order again, though it is paid now.
+    if (isDone === false || (isDone && (await page.stays()))) forgetPayment(payment)
     if (isDone) keepForResult(order.value!, channel)
     if (isDone === undefined) await alertUnknown()
     if (isDone !== false) return finish(isDone)
     const question = walletErrors[Number(answer?.code)]
     if (!question) return toast(answer?.msg || '网络错误，请重试')
-    const { page, ...asked } = question
+    const { page: help, ...asked } = question
     if (!(await confirm({ title: '提示', ...asked }))) return
-    if (page) await open(page)
+    if (help) await open(help)
     else keypadShown.value = true
   })
 
