@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { QuestionVO } from '@/api/exam'
+import { RequestError } from '@/utils/request'
 import { answerQueue } from './answerQueue'
 
 const ok = { code: 200, data: null }
@@ -33,6 +34,12 @@ test('an answer that was lost or refused goes again with the next one', async ()
   calls[3]!.answer(ok)
   expect(await flushed).toBe(true)
   expect(sent()).toEqual(['1A', '1A', '2A', '2A'])
+})
+
+test('a refusal that comes as an error is no lost line: the paper can be handed in', async () => {
+  const { add, flush } = answerQueue(() => Promise.reject(new RequestError('考试已结束')))
+  add(question('1'))
+  expect(await flush()).toBe(false)
 })
 
 test('a change waits for the older answer of its question, and for no other', async () => {

@@ -1,6 +1,6 @@
 import type { QuestionVO } from '@/api/exam'
 import type { ApiResult } from '@/api/types'
-import { isOK } from '@/utils/request'
+import { outcomeOf } from '@/utils/request'
 
 export type UserAnswer = Pick<QuestionVO, 'id' | 'type' | 'userAnswer'>
 
@@ -13,7 +13,10 @@ export function answerQueue(submit: (question: UserAnswer, answer: string) => Pr
   async function sendAnswers(id: string) {
     while (pending.has(id)) {
       const next = pending.get(id)!
-      if (!isOK(await submit(next, next.userAnswer!))) return
+      const { isDone, error } = await outcomeOf(submit(next, next.userAnswer!))
+      // A refusal can be an error, too. Any other error means that nobody knows.
+      if (error && isDone === undefined) throw error
+      if (!isDone) return
       if (pending.get(id)?.userAnswer === next.userAnswer) pending.delete(id)
     }
   }
