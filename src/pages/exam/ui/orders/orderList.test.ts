@@ -17,8 +17,8 @@ test.each([
   setToken('a')
   vi.stubGlobal('fetch', async (url: string) => {
     if (id === 'lost' && url.includes('orderStatus=2')) throw new Error('no connection')
-    const records = orders.filter(({ orderStatus }) => !url.includes('orderStatus=2') || orderStatus === 2)
-    return Response.json({ code: 200, data: { total: 0, records } })
+    // A service may list all orders, whatever it is asked for.
+    return Response.json({ code: 200, data: { total: 0, records: orders } })
   })
   const list = mount(orderList, {
     props: { kind: 'course' },
