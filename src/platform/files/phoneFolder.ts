@@ -1,7 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { FileViewer } from '@capacitor/file-viewer'
 import { Directory, Filesystem } from '@capacitor/filesystem'
-import { Share } from '@capacitor/share'
 import { systemName } from '../native'
 import type { StoredFile } from './storedFile'
 
@@ -73,7 +72,10 @@ const shownKinds = /\.(pdf|docx?|xlsx?|pptx?|rtf|csv|txt|png|jpe?g|gif|bmp|webp|
 export async function open(path: string) {
   const uri = await uriOf(path)
   // The user can choose another app, or save the file among those of the phone.
-  if (systemName === 'ios' && !shownKinds.test(path)) return void (await Share.share({ files: [uri] }).catch(() => {}))
+  if (systemName === 'ios' && !shownKinds.test(path)) {
+    const { Share } = await import('@capacitor/share')
+    return void (await Share.share({ files: [uri] }).catch(() => {}))
+  }
   const { pathname } = new URL(uri)
   const show = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
   await show(decodeURIComponent(pathname)).catch(() => show(pathname))
