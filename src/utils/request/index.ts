@@ -262,7 +262,7 @@ export const $http = {
   get: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('GET', url, data, options),
   /** A POST that changes nothing on any page: a search that the service only takes that way, or an order to pay. */
   query: <T>(url: Path<T>, data?: Data, options?: CallOptions) => call<T>('POST', url, data, options),
-  /** Changes something at the service. Lists and records load again after it. */
+  /** Changes something at the service. Lists and other pages' records load again after it. */
   post,
   /** Uploads the files one by one and returns the last response. */
   urlFileUpload: (url: Path<UploadedFile>, { files, ...options }: UploadOptions & { files: File[] }) =>
