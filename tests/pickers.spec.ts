@@ -146,11 +146,12 @@ function mapService() {
 }
 
 test('a place is found by moving the map, and by name', async ({ page }) => {
+  await page.route('https://api.map.baidu.com/api?**', (route) => route.fulfill({ body: `(${mapService})()` }))
+  // Of two that match, the later one comes first.
   await page.route('https://api.map.baidu.com/api?**', (route) => route.abort(), { times: 1 })
   await page.goto('/#/examples?name=places&key=mine')
   await page.getByText('请选择').click()
   const chooser = page.getByRole('dialog', { name: '选择地点' })
-  await page.route('https://api.map.baidu.com/api?**', (route) => route.fulfill({ body: `(${mapService})()` }))
   await chooser.getByText('地图没有加载出来，点这里重试').click()
   await expect(chooser.getByText('西工地')).toBeVisible()
   await page.evaluate('drag()')
