@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { tidyNews } from './cleanMarkup'
+import { cleanMarkup, tidyNews } from './cleanMarkup'
 
 const long = 200_000
 test.each([
@@ -11,4 +11,9 @@ test.each([
   [`${'\n'.repeat(long)}x`, `${'\n'.repeat(long)}x`],
 ])('news lose the spacing of other sites, however long it is', (news, tidied) => {
   expect(tidyNews(news) === tidied).toBe(true)
+})
+
+test('typed signs that are no markup are shown', () => {
+  expect(cleanMarkup('<BIM>按<GB 50300-2013>，<li@qq.com>')).toBe('&lt;BIM>按&lt;GB 50300-2013>，&lt;li@qq.com>')
+  expect(cleanMarkup('a.cn?id=8&region=52&lt;')).toBe('a.cn?id=8&amp;region=52&lt;')
 })

@@ -61,6 +61,10 @@ cleaner.addHook('afterSanitizeAttributes', (element) => {
 
 /** A typed "<" that opens no tag. Unescaped, it would hide the text after it. */
 const lessThan = /<(?!\/?[a-z](?:"[^"]*"|'[^']*'|[^"'<>])*>|[!?])/gi
+/** Texts from an editor have some of these tags. In all others, "<BIM>" and "<li@qq.com>" are typed words. */
+const markup = new RegExp(`</?(${tags.replaceAll(' ', '|')}|iframe)[\\s/>]`, 'i')
+/** In a typed address. Browsers would show "&region=52" as "®ion=52". */
+const parameter = /&(?=\w+=)/g
 
 /**
  * Removes the spacing and "|" separators that news keep from the sites they were copied from. Each pattern takes a whole
@@ -74,7 +78,7 @@ export const tidyNews = (html?: string | null) =>
 
 /** Makes markup of the service or of other users safe to show. Only articles may embed `videos`. */
 export function cleanMarkup(html: string, videos = false) {
-  const text = html.replace(lessThan, '&lt;')
+  const text = html.replace(markup.test(html) ? lessThan : /</g, '&lt;').replace(parameter, '&amp;')
   // Most texts in lists have no markup. The cleaner would first read its settings, which takes slow phones 5 ms.
   return text.includes('<') ? cleaner.sanitize(text, { ...allowed, ADD_TAGS: videos ? ['iframe'] : [] }) : text
 }

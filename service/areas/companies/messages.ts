@@ -111,7 +111,7 @@ get(CompanyCenter.personToCompanyInfo, (call) => {
 })
 
 function write(call: Call, companyId: string, text: string): Message {
-  if (!text.trim() || text.length > 500) throw new Refusal('留言内容应为1至500字')
+  if (!text.trim() || [...text].length > 500) throw new Refusal('留言内容应为1至500字')
   return { id: newId(), companyId, userId: signedIn(call).userId, message: text, createTime: now(), replies: [] }
 }
 
