@@ -74,6 +74,13 @@ test("a service's video only plays in full screen, and pauses when the user leav
   await page.evaluate(() => document.exitFullscreen!())
   await expect.poll(standing).toBe(true)
   await expect(main.getByText('跨区域涉税事项办理')).toBeVisible()
+
+  await page.route('**/*.mp4', (route) => route.abort())
+  await page.goto('/#/pages/financialCenter/index/index')
+  await main.getByRole('button', { name: '播放视频' }).first().click()
+  await expect(page.getByText('视频没有播放出来')).toBeVisible()
+  await page.waitForFunction(() => !document.fullscreenElement)
+  await page.unrouteAll()
 })
 
 test(
@@ -113,7 +120,7 @@ test('news are searched while typing and by category; external pages open in the
   await expect(rows).toHaveCount(3)
   await main.getByPlaceholder('请输入文本').fill('许可证')
   await expect(rows).toHaveCount(1)
-  const asked = page.context().waitForEvent('request', (request) => request.url().startsWith('https://www.example.com'))
+  const asked = page.context().waitForEvent('request', (request) => request.url().startsWith('http://www.example.com'))
   const popup = page.waitForEvent('popup')
   await rows.getByRole('button').first().click()
   await asked

@@ -20,7 +20,8 @@ export const fetchLink = (url: string) => {
 
 /** Opens a website that a user entered, often without a scheme, in the system browser. */
 export async function openWebsite(address: string) {
-  const url = /^https?:\/\//i.test(address) ? address : `http://${address}`
+  const typed = address.trim()
+  const url = /^https?:\/\//i.test(typed) ? typed : `http://${typed}`
   if (!(await openOutside(url))) toast('这个网址打不开')
 }
 

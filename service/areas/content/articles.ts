@@ -52,7 +52,7 @@ export const articles = records(() =>
         abstractText,
         richText: `<p>${abstractText}</p><h3>现场怎么做</h3><p>开工前把要求写进交底，班组长签字；过程中每天核对一次，有变化当天补记录。</p><blockquote>记录写在当天，比事后解释有用。</blockquote>`,
         showStatus: extra === 'outside' ? 2 : 1,
-        sourceUrl: extra === 'outside' ? 'https://www.example.com/guide' : '',
+        sourceUrl: extra === 'outside' ? 'www.example.com/guide' : '',
         primaryForm: extra === 'attachment' ? document('labour-contract.docx') : '',
         classifyId: filed(root as Root, name),
         classifyName: name,

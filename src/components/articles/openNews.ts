@@ -1,7 +1,7 @@
 import type { ArticleVO } from '@/api/content'
-import { openOutside } from '@/platform/browser'
 import { open } from '@/platform/pages'
+import { openWebsite } from '@/utils/links'
 
 /** Some news are pages of other sites. */
-export const openNews = ({ id, showStatus, sourceUrl = '' }: ArticleVO) =>
-  showStatus === 2 ? openOutside(sourceUrl) : open('pages/InformationCentre/details/details', { id })
+export const openNews = ({ id, showStatus, sourceUrl }: ArticleVO) =>
+  showStatus === 2 ? openWebsite(sourceUrl ?? '') : open('pages/InformationCentre/details/details', { id })

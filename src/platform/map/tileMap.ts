@@ -41,7 +41,12 @@ export function tileMap(element: HTMLElement, { tiles, image }: { tiles: string;
       shown.clearLayers()
       for (const { name, selected, tap, ...position } of marks)
         marker(latLng(position), { icon: look, alt: name, zIndexOffset: selected ? 1000 : 0 })
-          .bindTooltip(textOf(name), { permanent: true, direction: 'bottom', className: selected ? 'on' : '' })
+          .bindTooltip(textOf(name), {
+            permanent: true,
+            interactive: true,
+            direction: 'bottom',
+            className: selected ? 'on' : '',
+          })
           .on('click', tap)
           .addTo(shown)
     },
