@@ -17,6 +17,28 @@ async function enterWith(page: Page, password: string, phone = firstAccount.phon
   await tap(page, '立即登陆')
 }
 
+test('who signs in by SMS needs no second code when only the profile got lost', async ({ page }) => {
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  await tap(page, '使用手机登陆')
+  await main(page).getByLabel('手机号').fill(firstAccount.phone)
+  await enterSmsCode(page)
+  await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
+  await tap(page, '立即登陆')
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await tap(page, '立即登陆')
+  await expect(page.getByText('登录成功')).toBeVisible()
+})
+
+test('who corrects the phone number after the profile got lost signs in with that number', async ({ page }) => {
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
+  await enterWith(page, firstAccount.password)
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await enterWith(page, firstAccount.password, '13800138001')
+  await expect(page.getByText('登录成功')).toBeVisible()
+  expect(await page.evaluate(() => JSON.parse(localStorage.userInfo!).phone)).toBe('13800138001')
+})
+
 test('"我的" shows the user, opens a centre\'s own page, and signs out completely', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/userPage')
@@ -130,18 +152,22 @@ test('users change their phone number and password, and sign in with them', asyn
   await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
   await tap(page, '完成')
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  const fileUpdated = page.waitForResponse('**/resume02/update')
   await tap(page, '完成')
   await expect(page).toHaveURL(/my\/userPage$/)
+  await fileUpdated
+  await page.goto('/#/pages/talentFiles/talentFiles')
+  await expect(main(page).getByText('13700001111'), 'recruiters call the new number').toBeVisible()
 
   await page.goto('/#/pages/user/updatePassword')
   await enterSmsCode(page)
-  await main(page).getByLabel('新密码').fill('beton_42')
+  await main(page).getByLabel('新密码').fill('beton-42')
   await tap(page, '确定')
   await expect(page).toHaveURL(/user\/accout$/)
 
   await page.goto('/#/pages/my/setting')
   await tap(page, '退出登录')
-  await enterWith(page, 'beton_42', '13700001111')
+  await enterWith(page, 'beton-42', '13700001111')
   await expect(page.getByText('登录成功')).toBeVisible()
 })
 
