@@ -202,7 +202,9 @@ test('a rejected labour notice shows the reason, is corrected, and lets others c
 }) => {
   const main = page.getByRole('main')
   const button = (name: string) => main.getByRole('button', { name, exact: true })
-  await recruit(page)
+  await signIn(page)
+  // Not on the side for companies.
+  await page.goto('/#/pages/TalentCenter/index?type=我的')
   await main.getByRole('button', { name: '招工管理' }).click()
   await button('发布新招工').click()
   const fill = {

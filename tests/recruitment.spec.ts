@@ -79,13 +79,17 @@ test('what got no response in the centre comes together when the list is loaded 
   await expect(page.locator('.banner-swipe img').first()).toBeVisible()
 })
 
-test('a CV can only be sent with a job intention', async ({ page }) => {
+test('a CV can only be sent with basic information and a job intention', async ({ page }) => {
   const sent = calls(page, '/api/qv-api/talent-center/send')
   await as(page, scaffolder)
   await page.goto(postPage(3))
   await page.getByRole('button', { name: '投简历' }).click()
   await expect(page.getByRole('alertdialog')).toContainText('请先完善简历基本信息和求职期望!')
   await page.getByRole('button', { name: '取消' }).click()
+  const strengthsAndWish = { id: '1', goodAtText: '细心', intentionVO: { id: '2' } }
+  await answer(page, '/api/api-user/resume02/detail', { body: { code: 200, data: strengthsAndWish } })
+  await page.getByRole('button', { name: '投简历' }).click()
+  await expect(page.getByRole('alertdialog')).toContainText('请先完善简历基本信息和求职期望!')
   expect(sent).toEqual([])
 })
 
@@ -189,6 +193,16 @@ test('"我的" shows figures for applicants, and on the other side for the selec
   await page.getByRole('button', { name: '贵州磐黔钢结构有限公司' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(main.getByRole('button', { name: '职位管理' })).toContainText('2个在招职位')
+
+  await page.goto('/#/pages/TalentCenter/index?type=我的')
+  await page.evaluate(() => {
+    const company = JSON.parse(localStorage.auditCompany!)
+    localStorage.auditCompany = JSON.stringify({ ...company, name: '旧名' })
+  })
+  await page.reload()
+  await waitUntilIdle(page)
+  await main.getByRole('button', { name: '切换到企业' }).click()
+  await expect(main.getByRole('button', { name: '贵州磐黔钢结构有限公司' }), 'still selected').toBeVisible()
 })
 
 test('a company can search for staff while its session is renewed', async ({ page }) => {

@@ -140,6 +140,9 @@ export function checkBankno(number: string) {
   return number !== '' && sum % 10 === 0
 }
 
+/** Rare characters, as some surnames have them, take two places of a text. */
+export const initialOf = (name: string) => [...name][0]
+
 /** The province of a region: "贵州省-贵阳市" is "贵州省". */
 export const backRegionEven = (region: Text) => region && region.split(region.includes(',') ? ',' : '-')[0]
 export const replaceStr = (text: Text, replacement: string) => text && text.split(',').join(replacement)

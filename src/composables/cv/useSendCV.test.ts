@@ -8,10 +8,11 @@ import { useSendCV } from './useSendCV'
 
 test('when only the copy of the CV got lost, nobody reads that it may have been sent', async () => {
   setToken('abc')
+  const file = { id: '1', username: '吴小梅', intentionVO: { id: '2' } }
   let isLost = true
   vi.stubGlobal('fetch', async (url: string) => {
     if (isLost && url.includes('deliver')) throw new TypeError('Failed to fetch')
-    return Response.json({ code: 200, data: url.includes('detail') ? { id: '1', intentionVO: { id: '2' } } : [] })
+    return Response.json({ code: 200, data: url.includes('detail') ? file : [] })
   })
   let sendCV: () => unknown
   const view = defineComponent(() => {

@@ -8,7 +8,9 @@ import { open, usePage } from '@/platform/pages'
 import { toDelivery } from '@/utils/cv/delivery'
 import { $http, isOK } from '@/utils/request'
 
-const isComplete = (file?: Resume02VO | null): file is Resume02VO => !!file?.id && !!file.intentionVO?.id
+/** Who has only written about their strengths has a file without a name and phone number. */
+const isComplete = (file?: Resume02VO | null): file is Resume02VO =>
+  !!file?.id && !!file.username && !!file.intentionVO?.id
 
 async function offerFile() {
   const text = '请先完善简历基本信息和求职期望!'

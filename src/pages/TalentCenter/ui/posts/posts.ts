@@ -2,7 +2,7 @@ import type { PostVO } from '@/api/talentCenter'
 import { changeSalary } from '@/utils/filters'
 
 /** Posts without a name are called after their job. */
-export const postName = ({ name, jobsClassValue }: PostVO) => name || jobsClassValue?.split('/').at(-1)
+export const postName = ({ name, jobsClassValue }: Partial<PostVO>) => name || jobsClassValue?.split('/').at(-1)
 
 export const requirementsOf = ({ workingYearsValue, educationValue }: Partial<PostVO>) =>
   [workingYearsValue, educationValue].filter((text) => text && text !== '不限')
