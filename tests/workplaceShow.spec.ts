@@ -171,8 +171,10 @@ test('a post has up to nine pictures or a video; a failed post is kept, and sent
 
   await expect(posts(page, '收工')).toHaveCount(1)
   const { data } = await (await page.request.get('/api/career/show/content/list?current=1&size=1')).json()
-  const [{ id }] = data.records
-  await page.goto(`/#/pages/WorkplaceShow/releaseNews/index?id=${id}`)
+  await posts(page, '收工')
+    .getByRole('button', { name: '查看动态' })
+    .click({ position: { x: 5, y: 5 } })
+  await tap(page, '编辑')
   await main(page).getByPlaceholder('发布一条动态').fill('收工了')
   await tap(page, /^发布$/)
   await expect(page.getByText('动态修改成功！')).toBeVisible()

@@ -15,8 +15,6 @@ export interface Skin {
   followText?: string
   /** The page that a tap on the card opens. */
   page?: PagePath
-  /** Posts with pictures are opened by a tap on those only. */
-  onlyPicturesOpen?: boolean
   /** Shows posts about demands with a link to the demand. */
   showDemands?: boolean
   /** Longer texts are cut. */
@@ -68,7 +66,6 @@ export const skins = {
     kind: 'feed',
     subtitle: (post) => facts(post.companyName, post.jobsClassKey || '自由职业者', dateOf(post)).join(' '),
     page: showPage,
-    onlyPicturesOpen: true,
     showDemands: true,
     withVideoFrames: true,
     foot: ['likes', 'comments'],

@@ -26,15 +26,15 @@ export function useRelease(target: PostTarget) {
   const { path, list, successText, pause, limit } = { list: undefined, limit: undefined, ...targets[target] }
   const query = target === 'circle' ? { circleId } : { userId: session.userId }
 
-  const newPost = sendNew({
-    rows: async () => (list ? newestRows(list, query) : []),
+  const save = (post: PostText) =>
+    $http.post(path, target === 'circle' ? { ...post, circleId } : post, { isPrompt: false })
+  const saveNew = sendNew({
+    rows: () => newestRows(list!, query),
     matches: (post, sent: PostText) => post.userId === session.userId && isSame(post, sent),
   })
   return {
-    send: (post: PostText) =>
-      newPost(post, (sent) =>
-        $http.post(path, target === 'circle' ? { ...sent, circleId } : sent, { isPrompt: false }),
-      ),
+    // An edit can be sent twice.
+    send: (post: PostText) => (list ? saveNew(post, save) : save(post)),
     successText,
     pause,
     limit,
