@@ -180,6 +180,9 @@ test('the claim form only shows when the status of the claim is known', async ({
   await page.goto(`/#/${library}/form/certification?id=${seedId('company 3')}`)
   await tap(page, '重新加载')
   await expect(main(page).getByText('我们将尽快完成审核，请耐心等待…')).toBeVisible()
+  await signIn(page)
+  await page.reload()
+  await expect(main(page).getByText('该企业审核中，不能重复认领'), 'the claim is not theirs').toBeVisible()
 })
 
 test('a new company registers and appears in the library', async ({ page }) => {

@@ -28,7 +28,7 @@ export const sides = {
   },
   buying: {
     name: '求购',
-    states: {} as typeof transferStates,
+    states: { 1: { name: '求购完成', mark: '' } } as typeof transferStates,
     modes: buyTypes,
     list: CompanyCenter.wantBuyList,
     own: CompanyCenter.wantBuyUser,
@@ -77,7 +77,7 @@ export const safetyText = ({ safetyCertificate }: MarketPost) => (safetyCertific
 /** Posts for the whole country can still hold the name of an earlier region. */
 export const regionOf = ({ region, regionName, regionParams }: MarketPost) => (region ? regionName : regionParams)
 
-export const withoutDecimals = (price?: string) => (price || '0').replace(/\.[^.]*$/, '')
+export const withoutDecimals = (price?: string) => String(price || 0).replace(/\.[^.]*$/, '')
 
 /** Names the kinds of companies that a post looks for: the first one, or all of them. */
 export function buyingTitle(post: MarketPost, all?: boolean) {
