@@ -97,6 +97,9 @@ test('a project goes from the selected bid to the agreement, the accepted phase 
   await expect(theirs.getByText('已签署')).toBeVisible()
   await other.goBack()
   await askAcceptance(other)
+  await theirs.getByRole('button', { name: '申请验收' }).click()
+  await expect(theirs.getByText('已提交，等待需求方验收'), 'each phase is requested once').toBeVisible()
+  await other.goBack()
 
   const decisions = callsOf(page, '/check/status')
   await page.reload()
@@ -335,14 +338,11 @@ test('only the provider can sign, and only the client can pay, whatever the addr
   }
 })
 
-test('without a phase nothing is requested, and a deposit shows whether it was paid', async ({ page }) => {
+test('without a phase nothing can be requested, and a deposit shows whether it was paid', async ({ page }) => {
   const main = page.getByRole('main')
-  const checks = callsOf(page, '/check')
   await signIn(page)
   await page.goto(form('applicationForAcceptance', { id: need('chosen') }))
-  await main.getByRole('button', { name: '确认提交' }).click()
   await expect(page.getByText('现在没有可以申请验收的项目阶段')).toBeVisible()
-  expect(checks).toEqual([])
 
   await page.goto(form('bond', {}))
   const ordered = page.waitForRequest('**/bond/pay')

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { firstAccount } from '../service/accounts'
+import { ProjectCenter } from '../src/api/projectCenter'
 import {
   chooseFiles,
   answer,
@@ -102,11 +103,22 @@ for (const [role, { texts, files, choices, sent }] of Object.entries(application
 
     await page.goBack()
     await main.getByRole('button', { name: '我要投标' }).click()
-    await page.getByRole('button', { name: '再逛会' }).click()
+    await page.getByRole('button', { name: '去申请' }).click()
+    await expect(main.getByText('您的申请正在审核中')).toBeVisible()
+    await page.goBack()
     await letStaffDecide(page)
     await main.getByRole('button', { name: '我要投标' }).click()
     await expect(page.getByText('投标成功！')).toBeVisible()
   })
+
+test('who was refused as a provider reads the reason before applying again', async ({ page }) => {
+  await signIn(page)
+  await answer(page, ProjectCenter.serviceUserInfo, {
+    body: { code: 200, data: { id: '1', status: 3, reason: '资料不全' } },
+  })
+  await page.goto('/#/pages/ProjectCenter/authentication/index')
+  await expect(page.getByText('原因：资料不全')).toBeVisible()
+})
 
 test('changing the role keeps services and regions, but not the name; errors show one by one, and a failure keeps the input', async ({
   page,

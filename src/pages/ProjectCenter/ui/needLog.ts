@@ -56,7 +56,8 @@ export const agreementsOn = (parentId: string) => newestRows(ProjectCenter.proje
 
 const isDecision = ({ logType, text }: NeedsLogVO) => Number(logType) === 5 || !!text?.includes('已拒绝签收')
 
-async function missingDecisions(need: NeedsVO, log: NeedsLogVO[]) {
+/** The requests for acceptance that the log has no decision on. */
+async function undecidedChecks(log: NeedsLogVO[]) {
   const undecided = log.filter(
     ({ logType, checkId, createTime }) =>
       Number(logType) === 4 &&
@@ -66,11 +67,16 @@ async function missingDecisions(need: NeedsVO, log: NeedsLogVO[]) {
       ),
   )
   const ids = new Set(undecided.map(({ checkId }) => checkId))
-  const checks = await Promise.all(
+  return Promise.all(
     [...ids].map((id) => $http.get(ProjectCenter.projectCheckLDetails, { id }, quietly).then(requireData)),
   )
-  return checks.filter(isDecided).map((check) => decisionEntry(need, check))
 }
+const missingDecisions = async (need: NeedsVO, log: NeedsLogVO[]) =>
+  (await undecidedChecks(log)).filter(isDecided).map((check) => decisionEntry(need, check))
+
+/** The requests that wait for the publisher. */
+export const waitingChecks = async (parentId: string) =>
+  (await undecidedChecks(await loadLog(parentId))).filter((check) => !isDecided(check))
 
 /** The entries that the log lacks for steps of the signed-in user. */
 async function missingEntries(need: NeedsVO, log: NeedsLogVO[]): Promise<NeedsLogVO[]> {

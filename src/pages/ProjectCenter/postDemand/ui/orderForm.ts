@@ -2,7 +2,7 @@ import type { GoodAtVO, OrderBody, ProjectOrderVO } from '@/api/projectOrders'
 import type { UploadedFile } from '@/api/types'
 import type { FormRow } from '@/components/forms/formRow'
 import { filled } from '@/composables/forms/useForm'
-import { formatDate } from '@/utils/tool'
+import { formatDate, isPast } from '@/utils/tool'
 import type { Rule } from '@/utils/validate'
 import { filesOf, filesText } from '../../ui/files'
 
@@ -28,10 +28,11 @@ export function orderForm(order: ProjectOrderVO, types: GoodAtVO[]): OrderForm {
   return {
     type: types.find(({ value }) => String(value) === String(info.type))?.id,
     files: filesOf(extendOrderInfo?.attachmentInfo),
-    amount: String(info.amount ?? ''),
+    amount: String(Number(info.amount) || ''),
     region: [citysInfo?.provinceName, citysInfo?.cityName].filter(Boolean).join('-'),
     regionCode: [info.province, info.city].filter(Boolean).join(','),
-    date: formatDate(info.buyValidtime, 'yyyy-MM-dd'),
+    // A day that has passed meanwhile would end the bidding at once.
+    date: isPast(info.buyValidtime) ? '' : formatDate(info.buyValidtime, 'yyyy-MM-dd'),
     described: info.described ?? '',
   }
 }
