@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { answer, expect, main, refused, signIn, test, lostAnswers } from './kit'
+import { Mall } from '../src/api/mall'
+import { answer, expect, main, refused, signIn, tap, test, lostAnswers } from './kit'
 
 const goods = (page: Page, name: string | RegExp) => main(page).getByRole('article').filter({ hasText: name })
 const buy = (page: Page) => page.getByRole('button', { name: '加入购物车' })
@@ -141,4 +142,14 @@ test('a question is sent once, and stays in the input after an error', async ({ 
   await send.click()
   await expect(page.getByText('服务维护中')).toBeVisible()
   await expect(field).toHaveValue('能不能送到工地？')
+})
+
+test('"−" brings the cart down to what is left', async ({ page }) => {
+  await signIn(page)
+  const row = { id: '1', skuId: '2', name: '手套', goodsSum: 8, price: 100, skus: [{ id: '2', stock: 3 }] }
+  await answer(page, Mall.cartList, { body: { code: 200, data: [row] } })
+  await page.goto('/#/pages/mall/index?type=购物车')
+  const saved = page.waitForRequest(`**${Mall.cartReload}`)
+  await tap(page, '减少')
+  expect((await saved).postDataJSON()).toMatchObject({ goodsSum: 3 })
 })

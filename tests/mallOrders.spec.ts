@@ -9,6 +9,7 @@ import {
   holdAnswer,
   fillWallet,
   holdRequest,
+  nextExternalUrl,
   otherPhone,
   pickValues,
   refused,
@@ -398,6 +399,10 @@ test('goods are returned and refunded; if the seller rejects the parcel, the rea
     await page.reload()
     await expect(orderOf(page, goods)).toContainText(end)
   }
+  await orderOf(page, '扳手').getByText('扳手').click()
+  const dialled = nextExternalUrl(page)
+  await button(page, '联系客服').click()
+  expect(await dialled).toMatch(/^tel:/)
 })
 
 test('an order that was changed on another phone is up to date on its page, and in the list after going back', async ({

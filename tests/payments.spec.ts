@@ -390,6 +390,12 @@ test('who cancels an order and returns to the checkout is asked whether to order
   const cancelled = window.waitForResponse('**/order/cancel')
   await choose(window, '确定')
   await cancelled
+  // An invoice may be meant for the first order.
+  await tap(page, /不开发票/)
+  const invoice = page.getByRole('dialog', { name: '发票' })
+  for (const choice of ['普通发票', '个人或事业单位']) await invoice.getByRole('button', { name: choice }).click()
+  await invoice.getByLabel('发票抬头').fill('罗建国')
+  await invoice.getByRole('button', { name: '确定' }).click()
   await tap(page, '提交订单')
   await choose(page, '再下一单')
   await expect(main(page).getByRole('button', { name: byWeChat })).toBeVisible()

@@ -104,7 +104,8 @@ export function useOrderPay({ kind }: OrderPaySettings) {
   })
 
   function ask(code: number) {
-    if (!questions[code]) return
+    // The order may have been paid or closed elsewhere.
+    if (!questions[code]) return reportChange(page)
     question.value = questions[code]
     asked.value = true
   }

@@ -3,7 +3,7 @@ import { newestRows, sendNew } from '@/composables/actions/sendNew'
 import { isOver } from '@/composables/wallet/takePayment'
 import { confirm } from '@/platform/dialogs'
 import { storage } from '@/platform/storage'
-import { $http, isOK } from '@/utils/request'
+import { $http, fromJson, isOK } from '@/utils/request'
 
 interface NewOrder {
   items: Pick<OrderItemVO, 'skuId' | 'goodsSum'>[]
@@ -33,17 +33,18 @@ interface Checkout {
 }
 
 /**
- * Creates the orders, unless the user comes back from the cashier without changes, perhaps after closing the app: then the
- * last ones count while they can be paid. Returns undefined when it failed.
+ * Creates the orders. For who comes back from the cashier, perhaps after closing the app, the last ones count again if
+ * nothing has changed. If they have been paid or cancelled, it asks first. Returns undefined when it failed.
  */
 export async function createOrder(order: NewOrder): Promise<Checkout | undefined> {
   const text = JSON.stringify(order)
-  const last = storage.get<Checkout>('checkout')
-  if (last && last.text === text) {
-    if (!last.number || !(await isOver(last.number))) return last
+  const last = storage.get<Checkout>('checkout') || undefined
+  // Another address makes another order. A new invoice may be meant for the one that is paid.
+  const isSameAddress = fromJson<NewOrder>(last?.text)?.to.id === order.to.id
+  if (isSameAddress && last?.number && (await isOver(last.number))) {
     const question = '刚才那笔订单已经支付或取消了。要再下一单吗？'
     if (!(await confirm({ text: question, confirmText: '再下一单', cancelText: '不用了' }))) return undefined
-  }
+  } else if (last?.text === text) return last
   const answer = await sendOrder(order, ({ to, ...sent }) =>
     $http.post(Mall.orderCreate, { ...sent, addressId: to.id }),
   )
