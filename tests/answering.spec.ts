@@ -241,6 +241,7 @@ test("an exam's time runs while the phone sleeps, and all answers are handed in 
   await shows(page, 1)
   await page.goBack()
   await dialog.getByRole('button', { name: '退出考试' }).click()
+  await expect(page.getByRole('heading', { name: '考试报告' })).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('button', { name: /随机模考/ })).toBeVisible()
 })

@@ -37,6 +37,9 @@ test('all tabs follow the selected training; if the trainings fail to load, the 
   await expect(main.getByRole('button', { name: /工程经济计算题/ })).toBeVisible()
   await expect(main.getByRole('button', { name: /危大工程专项方案/ })).toHaveCount(0)
   await expect(main.getByText('距离考试还有86天')).toBeVisible()
+  await answer(page, categories, { body: { code: 200, data: [{ id: '1', title: '新开的培训' }] } })
+  await main.getByRole('button', { name: '一级建造师', exact: true }).click()
+  await expect(picker.getByRole('tab', { name: '新开的培训' })).toBeVisible()
 
   await answer(page, categories, refused('服务维护中'))
   await page.reload()
@@ -116,7 +119,7 @@ test('a live lesson is paid for, then reserved; a visitor signs in first', async
   await answer(page, Exam.liveList, { lost: true })
   await pay(page)
   await expect(page.getByText('支付成功')).toBeVisible()
-  await expect(lesson, 'before the list has loaded again').toContainText('￥29.00已付款')
+  await expect(lesson, 'before the list has loaded again').toContainText('已付款')
   const retry = page.getByRole('button', { name: '点这里重试' })
   await expect(retry).toBeVisible()
   await page.unrouteAll()

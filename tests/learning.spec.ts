@@ -272,7 +272,11 @@ test('buying a kit only charges for unpaid files, and downloads are available of
   await expect(kit).toContainText('￥19.90')
   await kit.getByRole('button', { name: '全部购买' }).click()
   await expect(page.getByRole('dialog')).toContainText('￥19.90')
+  const load = await holdAnswer(page, '/api/api-edu/materialkit')
   await pay(page)
+  const bought = entry('案例背景分类讲义').getByRole('button', { name: '￥19.90' })
+  await expect(bought, 'a tap would buy it once more').toHaveCSS('pointer-events', 'none')
+  await load()
   await expect(kit.getByRole('button', { name: '全部购买' })).toHaveCount(0)
 
   await page.goBack()

@@ -139,7 +139,7 @@ test('notes are filtered by type, read with their question, and deleted, as are 
   await button(page, '删除').click()
   await expect(dialog).toContainText('您确定一键删除做题记录？')
   await dialog.getByRole('button', { name: '确定' }).click()
-  await expect(main).toContainText('还没有答题记录')
+  await expect(main).toContainText('还没有这样的答题记录')
   await expect(main).toContainText('0%')
   await button(page, '随机练习').click()
   await button(page, '专项练习').click()

@@ -3,6 +3,7 @@ import { withId } from '@/api/path'
 import { handedOver } from '@/composables/records/handedOver'
 import { useRows } from '@/composables/records/useRecord'
 import { onSignIn } from '@/composables/signIn/onSignIn'
+import { toast } from '@/platform/dialogs'
 import { keep, onHandBack } from '@/platform/pages'
 import { $http, fromJson, requireData, rowsOf } from '@/utils/request'
 
@@ -42,6 +43,7 @@ export function useBasket() {
     // Without any, the page may still be loading what was handed over.
     if (!courses?.length) return
     selected = courses.filter(canChoose)
+    if (selected.length < courses.length) toast('已报名的课程不用再付款')
     await basket.load()
   })
   onHandBack<{ data: string }>(({ data }) => {

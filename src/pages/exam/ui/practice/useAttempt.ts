@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import type { AnswerSheetItemVO, AnswerSheetSectionVO, QuestionVO } from '@/api/exam'
-import type { PracticeMode, PracticeQuery } from '@/api/practiceModes'
+import { practiceModes, type PracticeQuery } from '@/api/practiceModes'
 import { useRecord } from '@/composables/records/useRecord'
 import { toast } from '@/platform/dialogs'
 import { back, usePage } from '@/platform/pages'
@@ -14,7 +14,9 @@ import { attempt } from './attempt'
 let lastAttempt: { id?: string; queue?: ReturnType<typeof answerQueue> } = {}
 
 /** An attempt at a paper or practice: its questions, the queue of answers, and the answer card. */
-export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
+export function useAttempt(query: PracticeQuery) {
+  const model = attempt.testModel.get() ?? 1
+  const mode = practiceModes[model]
   const page = usePage()
   const session = useSession()
   const { userId } = session
@@ -57,11 +59,8 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
     }
     void sendPending().catch(() => {})
 
-    const [first] = questions.value
-    if (first) {
-      attempt.answerCount.set(Number(query.doneNum) || 0)
-      attempt.report.set({ timesId: times!.id, subjectName: mode.subject(query, first) })
-    } else {
+    if (questions.value.length) attempt.answerCount.set(Number(query.doneNum) || 0)
+    else {
       toast('该模块暂无相关试卷信息！')
       void page.later(1000, back)
     }
@@ -87,13 +86,16 @@ export function useAttempt(mode: PracticeMode, query: PracticeQuery) {
     return isOK(card) ? sectionsOf(rowsOf<AnswerSheetItemVO | AnswerSheetSectionVO>(card.data)) : undefined
   }
 
-  /** The address of the report. It includes the query for another attempt. */
+  /** Remembers the attempt for its report. Returns the report's address, which includes the query for another attempt. */
   const report = () => {
+    // Not before: the user may look at other attempts meanwhile.
+    attempt.testModel.set(model)
+    attempt.report.set({ timesId: record.value!.id, subjectName: mode.subject(query, questions.value[0]) })
     const { examId, examName, examTime } = query
     return ['pages/exam/test/practice/testResult', { timesId: record.value!.id, examId, examName, examTime }] as const
   }
 
-  return { record, state, load, questions, queueAnswer, send, sendPending, sendBeforeLeaving, readCard, report }
+  return { mode, record, state, load, questions, queueAnswer, send, sendPending, sendBeforeLeaving, readCard, report }
 }
 
 export type Attempt = ReturnType<typeof useAttempt>

@@ -5,6 +5,6 @@ import { $http, isOK, recordOf } from '@/utils/request'
 export async function loadAnalysis(question: QuestionVO, load = false) {
   const before = question.analysisVO
   const answer = await $http.get(Exam.getNoteInfo, { questionId: question.id }, { load })
-  if (isOK(answer) && question.analysisVO === before) question.analysisVO = recordOf(answer.data)
+  if (isOK(answer) && question.analysisVO === before) question.analysisVO = recordOf(answer.data) ?? {}
   return isOK(answer)
 }

@@ -3,7 +3,7 @@ import { once } from '@/composables/actions/once'
 import { open } from '@/platform/pages'
 import { useTraining } from '@/store/training'
 import { rowsOf } from '@/utils/request'
-import { trainings } from '../trainings/trainings'
+import { knownTrainings } from '../trainings/trainings'
 
 interface Actions {
   /** Tabs are numbered from 1. */
@@ -21,10 +21,10 @@ export function useOpenEntry({ showTab, openFile }: Actions) {
   }
   /** If the training no longer exists, the user selects another one. */
   async function choose({ eduCategoryId }: EduEntryVO) {
-    const answer = await trainings().catch(() => undefined)
+    const answer = await knownTrainings().catch(() => undefined)
     const found = rowsOf(answer?.data).find(({ id }) => id === eduCategoryId)
     if (!found) return openChooser()
-    const { id, title, children = [] } = found
+    const { id, title, children } = found
     training.choose({ id, title, list: children })
     showTab(2)
   }
