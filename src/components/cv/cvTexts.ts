@@ -57,8 +57,8 @@ export const cvEntries = <List extends keyof FileLists>(file: Resume02VO, list: 
 
 export interface CvHead {
   lines: (string | null | undefined)[][]
-  /** Texts with an icon. */
-  contacts: { icon: string; text?: string | null }[]
+  /** Texts with an icon. A tap calls the `phone`. */
+  contacts: { icon: string; text?: string | null; phone?: string }[]
   showSex?: boolean
 }
 interface CvLayout {
@@ -106,7 +106,7 @@ export const cvLayouts: Record<'seeker' | 'recruiter', CvLayout> = {
         [file.jobStatusName || unknown, file.workWayName || unknown],
       ],
       contacts: [
-        { icon: 'phone', text: file.phone || unknown },
+        { icon: 'phone', text: file.phone || unknown, phone: file.phone },
         { icon: 'qq', text: file.qq || unknown },
         { icon: 'email', text: file.email || unknown },
       ],
