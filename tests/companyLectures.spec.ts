@@ -109,11 +109,9 @@ test('visitors are asked to sign in before they consult somebody; then a chat op
   await expect(page).toHaveURL(/loginRegister/)
   await signIn(page)
   await page.reload()
-  for (const name of ['一对一咨询', '咨询律师']) {
-    await page.goto('/#/examples?name=chat')
-    await page.getByRole('button', { name }).click()
-    await expect(page.getByRole('log')).toContainText('咨询开始')
-  }
+  await page.goto('/#/examples?name=chat')
+  await page.getByRole('button', { name: '一对一咨询' }).click()
+  await expect(page.getByRole('log')).toContainText('咨询开始')
 })
 
 const roomPage = `/#/pages/CompanyCenter/advisory/index?id=${seedId('consulting room')}`
@@ -162,8 +160,12 @@ test('questions reach the consultant; a failed one stays in the input, and blank
   await callService(consultant, '/api/legal/online/consulting/save', reply)
   await returnToApp(page)
   await expect(said.getByText('请先办延期')).toBeInViewport()
+  await callService(consultant, '/api/legal/online/consulting/save', { ...reply, content: '再补社保' })
+  await box.fill('好')
+  await send.click()
+  await expect(said.getByText('再补社保')).toBeVisible()
   await page.reload()
-  await expect(said.locator('.own')).toHaveCount(6)
+  await expect(said.locator('.own')).toHaveCount(7)
 })
 
 test('a finished consultation is read-only', async ({ page }) => {

@@ -2,7 +2,7 @@ import { Consulting } from '@/api/consulting'
 import { current, open } from '@/platform/pages'
 import { $http, isOK } from '@/utils/request'
 
-/** Opens a new chat with a lawyer, or with a consultant for a category of legal questions. No page does so. */
+/** Opens a new chat with a lawyer, or with a consultant for a category of legal questions. No page does the latter. */
 export async function openConsultation(
   room: 'pages/legalCenter/components/chatRoom/index' | 'pages/CompanyCenter/advisory/index',
   about: { lawyerId: string } | { classifyId: string },

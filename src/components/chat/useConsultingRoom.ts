@@ -51,8 +51,8 @@ export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<
   /** Resolves to false when the message was not sent. */
   async function send(contentType: 1 | 2, content: string) {
     const sending = sendOnce({ content, contentType }, (sent) => $http.post(Consulting.send, { ...sent, roomId }))
-    // Without the stored message in the answer, the list shows whether it arrived.
-    void sending.then((answer) => void (answer?.data || list.refresh()), list.refresh)
+    // The other side may have written, too. After a lost answer, the list shows whether the message arrived.
+    void sending.then(list.refresh, list.refresh)
     const answer = await sending
     if (!isOK(answer)) return false
     const message = answer.data ?? answer.found
