@@ -33,7 +33,7 @@ export const seedPosts = (world: World) =>
         companyId,
         name,
         jobsClass: dictKeys('jobs_class', job),
-        workWay: Object.keys(postWorkWays)[i % 9 === 8 ? 2 : 1],
+        workWay: Object.keys(postWorkWays)[years === '应届毕业生' ? 0 : i % 9 === 8 ? 2 : 1],
         salary: dictKeys('salary', salary),
         workingYears: dictKeys('work_years', years),
         education: dictKeys('education', education),

@@ -46,8 +46,8 @@ export const verifiedCompanies = (call: Call) => ownCompanies(call).filter(({ au
 get(TalentCenter.auditCompany, (call) => verifiedCompanies(call).map((company) => shownCompany(call, company)))
 
 get(TalentCenter.postList, (call) => {
-  const { workType, cityAreaCode, region = cityAreaCode, keyword = '', isNew } = call.input
-  const found = where(openPosts(call), { jobsClass: workType, region }).filter(({ name, companyId }) =>
+  const { workType, workWay, cityAreaCode, region = cityAreaCode, keyword = '', isNew } = call.input
+  const found = where(openPosts(call), { jobsClass: workType, workWay, region }).filter(({ name, companyId }) =>
     (name + companyOf(call.world, companyId).name).includes(keyword.trim()),
   )
   if (isNew) found.sort((a, b) => b.createTime.localeCompare(a.createTime))

@@ -64,6 +64,7 @@ test.each([
   ['a job', { workType: 'sub_jobs_EN0602' }, ['古建大木匠']],
   ['a whole class', { workType: 'sub_jobs_EN05' }, ['桩基检测员']],
   ['a city', { cityAreaCode: '5202' }, ['机械管理员']],
+  ['the kind of work', { workWay: 1 }, ['BIM助理工程师', '质检实习生', '检测实习生']],
   ['the company', { keyword: '清水' }, ['木结构工程师']],
 ])('posts are found by %s', async (_, query, names) => {
   const { data } = await testPhone().get(TalentCenter.postList, { status: 1, ...query })

@@ -4,7 +4,7 @@ import { requireLogin } from '@/composables/signIn/requireLogin'
 import { toast } from '@/platform/dialogs'
 import { $http, isOK } from '@/utils/request'
 
-interface Collectable {
+export interface Collectable {
   id?: string
   collected?: boolean
 }

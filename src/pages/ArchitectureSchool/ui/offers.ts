@@ -20,6 +20,7 @@ interface Kind<T> {
   tab: '兼职' | '实习'
   name: string
   list: Path<PageVO<T>>
+  query?: object
   /** The request's field for the selected city. */
   cityField: string
   hasJobFilter?: boolean
@@ -73,6 +74,7 @@ const internships: Kind<PostVO> = {
   tab: '实习',
   name: '实习岗位',
   list: ArchitectureSchool.postList,
+  query: { workWay: 1 },
   cityField: 'region',
   hasJobFilter: true,
   details: 'practiceDetails',
