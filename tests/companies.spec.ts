@@ -69,6 +69,7 @@ test('a visitor finds a company and its details; a member bookmarks, messages an
     ['工商信息', '3200万人民币'],
     ['注册人员', '该企业注册人员共有12位'],
     ['业绩展示', '项目时间'],
+    ['企业需求', '没有找到这样的需求'],
   ] as const) {
     await tap(page, tile)
     await expect(main(page).getByText(text).first()).toBeVisible()
