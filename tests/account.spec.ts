@@ -29,6 +29,17 @@ test('who signs in by SMS needs no second code when only the profile got lost', 
   await expect(page.getByText('登录成功')).toBeVisible()
 })
 
+test('who signs in by password gets a new session at each tap', async ({ page }) => {
+  await page.goto('/#/pages/loginRegister/loginRegister')
+  await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
+  await enterWith(page, firstAccount.password)
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  const another = page.waitForRequest(/oauth\/token/)
+  await tap(page, '立即登陆')
+  await another
+  await expect(page.getByText('登录成功')).toBeVisible()
+})
+
 test('who corrects the phone number after the profile got lost signs in with that number', async ({ page }) => {
   await page.goto('/#/pages/loginRegister/loginRegister')
   await answer(page, '/api/kopt-user/endpoint/talent-detail', { lost: true, times: 1 })
