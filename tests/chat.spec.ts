@@ -182,7 +182,7 @@ test('a robot answers first, staff take over on request, and the session ends af
   await page.clock.runFor(180_000)
   await expect(page.getByText('接下来由小筑回答您')).toHaveCount(2)
   await write(page, '发票怎么开')
-  await expect(message(page, '三个工作日内发到您的邮箱')).toBeVisible()
+  await expect(message(page, '提交订单前点“发票”')).toBeVisible()
 })
 
 test('the robot also answers a question that was only sent after a retry', async ({ page }) => {
@@ -204,7 +204,7 @@ test('the robot also answers a question that was only sent after a retry', async
   await expect(again).toBeVisible()
   lost = false
   await again.click()
-  await expect(message(page, '三个工作日内发到您的邮箱')).toBeVisible()
+  await expect(message(page, '提交订单前点“发票”')).toBeVisible()
 })
 
 test('chat belongs to the signed-in user, and survives a failed renewal', async ({ page, browser }) => {
