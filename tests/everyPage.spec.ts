@@ -11,7 +11,7 @@ const pages = globSync('src/pages/**/*.vue')
 const areas = new Set(pages.map((page) => page.split('/')[1]!))
 
 /** Pages without text of their own. */
-const bare = ['pages/user/bind', 'pages/my/wallet/history']
+const bare = ['pages/user/bind']
 
 const odd = /NaN|undefined|null|\[object/
 

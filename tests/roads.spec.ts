@@ -96,6 +96,47 @@ test('a new user finds a job, writes the required CV, applies, and is invited', 
   await expect(page.getByRole('heading', { name: '待面试' })).toBeVisible()
 })
 
+test('"我的" leads to what no other page opens', async ({ page }) => {
+  await signIn(page)
+  for (const [start, rows] of [
+    ['my/userPage', { 实名认证: '身份证号', 消息中心: '充值50.00元已到账' }],
+    ['TalentCenter/index?type=我的', { 投递进度: '已投递', 职场秀: '今天大桥合龙', 切换到企业: '5个在招职位' }],
+  ] as const)
+    for (const [row, text] of Object.entries(rows)) {
+      await page.goto(`/#/pages/${start}`)
+      await tap(page, row)
+      await expect(page.getByRole('main'), row).toContainText(text)
+    }
+  await tap(page, /职位管理/)
+  await tap(page, /土建施工员/)
+  await tap(page, '收到的简历')
+  await expect(page.getByRole('article').first()).toContainText('投递岗位: 土建施工员')
+})
+
+test('a lawyer is consulted, and the chat is found again', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/legalCenter/index/index')
+  await tap(page, /陆明哲/)
+  await tap(page, '咨询律师')
+  await page.getByLabel('消息').fill('能看一下这份合同吗？')
+  await tap(page, '发送')
+  await page.goto('/#/pages/legalCenter/index/index')
+  await tap(page, '我的')
+  await tap(page, '律师咨询')
+  await tap(page, /陆明哲.*能看一下/)
+  await expect(page.getByRole('log')).toContainText('能看一下这份合同吗？')
+})
+
+test('a student applies for an internship', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/ArchitectureSchool/index')
+  await tap(page, '兼职实习')
+  await page.getByRole('tab', { name: '实习' }).click()
+  await tap(page, /质检实习生/)
+  await tap(page, '投简历')
+  await expect(page.getByText('简历已投递')).toBeVisible()
+})
+
 test('a newcomer finds no orders, applications or people but their own', async ({ page }) => {
   const newcomer = { phone: '13911112222', password: 'crane_77' }
   const { request } = page.context()
