@@ -87,6 +87,16 @@ test("the technology centre shows the user's real name", async ({ page }) => {
   await expect(main(page).getByRole('heading', { name: '罗建国' })).toBeVisible()
 })
 
+test('"我的" shows a name that was changed in the workplace show', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/#/pages/WorkplaceShow/userMsg/index')
+  await main(page).getByLabel('昵称').fill('塔上老周')
+  await tap(page, '保存')
+  await expect(page.getByText('保存成功！')).toBeVisible()
+  await page.goto('/#/pages/my/userPage')
+  await expect(page.getByRole('heading', { name: '塔上老周' })).toBeVisible()
+})
+
 test('users change their name, picture and profile; a rejected nickname is not applied', async ({ page }) => {
   await signIn(page)
   await page.goto('/#/pages/my/personal-info')
