@@ -14,6 +14,7 @@ import {
   tap,
   test,
   pickValues,
+  returnToApp,
 } from './kit'
 
 async function enter(page: Page, phone: string) {
@@ -113,7 +114,7 @@ test('"我的" leads to what no other page opens', async ({ page }) => {
   await expect(page.getByRole('article').first()).toContainText('投递岗位: 土建施工员')
 })
 
-test('a lawyer is consulted, and the chat is found again', async ({ page }) => {
+test('a lawyer is consulted, and the chats are found again with the answers', async ({ page, browser }) => {
   await signIn(page)
   await page.goto('/#/pages/legalCenter/index/index')
   await tap(page, /陆明哲/)
@@ -123,6 +124,12 @@ test('a lawyer is consulted, and the chat is found again', async ({ page }) => {
   await page.goto('/#/pages/legalCenter/index/index')
   await tap(page, '我的')
   await tap(page, '律师咨询')
+  const lawyer = await otherPhone(browser, '13800138005')
+  await lawyer.goto('/')
+  const reply = { roomId: seedId('consulting room'), contentType: 1, content: '意见写好了' }
+  await callService(lawyer, '/api/legal/online/consulting/save', reply)
+  await returnToApp(page)
+  await expect(page.getByRole('button', { name: /黄文涛.*意见写好了/ })).toBeVisible()
   await tap(page, /陆明哲.*能看一下/)
   await expect(page.getByRole('log')).toContainText('能看一下这份合同吗？')
 })

@@ -5,14 +5,14 @@ import { hasFields, newestRows, sendNew } from '@/composables/actions/sendNew'
 import { usePagedList } from '@/composables/lists/usePagedList'
 import { keep, keepState, onShow } from '@/platform/pages'
 import { useSession } from '@/store/session'
-import { $http, isOK, toastNetworkError } from '@/utils/request'
+import { $http, isOK, quietly, toastNetworkError } from '@/utils/request'
 
 export type Query = { id: string; roomStatus: string; lawyered: string }
 
 /** The messages of a room, in the service's order. The service doesn't push new ones. */
 export function useConsultingRoom({ id: roomId, roomStatus, lawyered }: Partial<Query>) {
   const room = { roomId, pages: 1, roomStatus, lawyered }
-  const list = usePagedList((page) => $http.get(Consulting.messages, { ...page, ...room }), {
+  const list = usePagedList((page) => $http.get(Consulting.messages, { ...page, ...room }, quietly), {
     size: 9999,
     auto: false,
   })
