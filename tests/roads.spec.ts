@@ -95,6 +95,8 @@ test('a new user finds a job, writes the required CV, applies, and is invited', 
   await tap(page, /贵阳砺垣建设工程有限公司/)
   await tap(page, '接受面试')
   await expect(page.getByRole('heading', { name: '待面试' })).toBeVisible()
+  await page.goto('/#/pages/my/message/index')
+  await expect(page.getByRole('main')).toContainText('贵阳砺垣建设工程有限公司邀请您面试')
 })
 
 test('"我的" leads to what no other page opens', async ({ page }) => {

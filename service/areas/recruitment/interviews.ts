@@ -16,6 +16,7 @@ import {
   where,
   type Call,
 } from '../../kit.ts'
+import { notify } from '../account/notices.ts'
 import { companyOf, claimedCompany, shown as shownCompany } from '../companies/companies.ts'
 import { fileOfUser, talentFiles } from '../talents/files.ts'
 import { openPosts, postOf, postsOf, shownPost } from './posts.ts'
@@ -114,4 +115,5 @@ post(TalentCenter.interviewPost, (call) => {
   const { userId } = one(talentFiles(call.world), resumeId, '人才档案不存在')
   const logVOS = [{ status: 1 as const, createTime: now() }]
   interviews(call.world).unshift({ id: newId(), postId, companyId, userId, interviewTime, remarkText, logVOS })
+  notify(call.world, userId, '人才中心', `${companyOf(call.world, companyId).name}邀请您面试，请在有效期内回复`)
 })

@@ -40,6 +40,8 @@ export function siteOf({ provinceAreaCode, provinceInfo, cityInfo }: ReleaseInfo
   return cityInfo?.name && `${province ?? ''} ${cityInfo.name}`
 }
 
+const noPhoto = '/static/ArchitectureSchool/default_head2.png'
+
 const partTimePosts: Kind<ReleaseInfoVO> = {
   tab: '兼职',
   name: '兼职岗位',
@@ -65,7 +67,7 @@ const partTimePeople: Kind<PartTimeTalentVO> = {
   toRow: ({ id, name, avatar, gender, grade, workAddress, partHope }) => ({
     id,
     title: name,
-    avatar,
+    avatar: avatar || noPhoto,
     facts: [sexName(gender), gradeName(grade), workAddress],
     text: partHope,
   }),
@@ -94,7 +96,7 @@ const interns: Kind<InternshipTalentVO> = {
   toRow: ({ id, name, avatar, liveAddress, myPost }) => ({
     id,
     title: name,
-    avatar,
+    avatar: avatar || noPhoto,
     facts: [liveAddress],
     text: `期望职位：${myPost ?? ''}`,
   }),
